@@ -1,0 +1,16 @@
+namespace Studio;
+
+/// <summary>Makes what people edit in <c>content/</c> into what the game loads. The first word names the command.</summary>
+static class Program
+{
+    static readonly Dictionary<string, Func<string[], int>> Commands = new()
+    {
+    };
+
+    static int Main(string[] args)
+    {
+        if (args.Length > 0 && Commands.TryGetValue(args[0], out var command)) return command(args[1..]);
+        Console.Error.WriteLine("Commands: " + string.Join(", ", Commands.Keys));
+        return 2;
+    }
+}

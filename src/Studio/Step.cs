@@ -1,0 +1,39 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Studio;
+
+/// <summary>One step of the content build: runs only when a file it depends on has changed since it last succeeded.</summary>
+public static class Step
+{
+    /// <summary>
+    /// Runs <paramref name="make"/> unless <paramref name="output"/> (a file or folder) exists and was made from the
+    /// very same <paramref name="inputs"/> (files or folders, also the sources of the code that makes it). True when it ran.
+    /// </summary>
+    public static bool Run(string output, IEnumerable<string> inputs, Action make)
+    {
+        string stampFile = output.TrimEnd('/', '\\') + ".stamp";
+        string stamp = Hash(inputs);
+        bool there = File.Exists(output) || Directory.Exists(output);
+        if (there && File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp) return false;
+        File.Delete(stampFile);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(output))!);
+        make();
+        File.WriteAllText(stampFile, stamp);
+        return true;
+    }
+
+    static string Hash(IEnumerable<string> inputs)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (string file in inputs.SelectMany(Files).Order(StringComparer.Ordinal))
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(file));
+            hash.AppendData(SHA256.HashData(File.ReadAllBytes(file)));
+        }
+        return Convert.ToHexString(hash.GetHashAndReset());
+    }
+
+    static IEnumerable<string> Files(string path) =>
+        Directory.Exists(path) ? Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories) : [path];
+}
