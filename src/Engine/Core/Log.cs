@@ -1,0 +1,81 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>Messages on standard error and, for players, in a file of bounded size in the profile folder.</summary>
+public sealed class Log : IDisposable
+{
+    const long MostBytes = 1 << 20;
+    readonly Lock gate = new();
+    readonly string? path;
+    StreamWriter? file;
+
+    public Log(string? profile)
+    {
+        if (profile == null) return;
+        path = Path.Combine(profile, "log.txt");
+        Open();
+    }
+
+    /// <summary>Everything written so far counts here, so that tests can see that nothing went wrong.</summary>
+    public int Errors { get; private set; }
+
+    public void Info(string text) => Write("", text);
+
+    public void Error(string text)
+    {
+        Errors++;
+        Write("error: ", text);
+    }
+
+    public void Error(string where, Exception e) => Error($"{where}: {e}");
+
+    /// <summary>Runs the action; an exception is logged with the given name and ends the action alone.</summary>
+    public void Guard(string where, Action action)
+    {
+        try { action(); }
+        catch (Exception e) { Error(where, e); }
+    }
+
+    void Write(string kind, string text)
+    {
+        string line = DateTime.UtcNow.ToString("yyyy-MM-dd HH:mm:ss.fff ", CultureInfo.InvariantCulture) + kind + text;
+        lock (gate)
+        {
+            Console.Error.WriteLine(line);
+            if (file == null) return;
+            try
+            {
+                file.WriteLine(line);
+                if (file.BaseStream.Position > MostBytes) Roll();
+            }
+            catch (IOException) { file = null; }
+        }
+    }
+
+    void Open()
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path!)!);
+            file = new StreamWriter(new FileStream(path!, FileMode.Append, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { file = null; }
+    }
+
+    void Roll()
+    {
+        file!.Dispose();
+        File.Move(path!, path + ".old", overwrite: true);
+        Open();
+    }
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            file?.Dispose();
+            file = null;
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>The player's choices and other small values by key. Kept in memory; the file follows within seconds.</summary>
+public sealed class Preferences
+{
+    const double Interval = 10;
+    readonly Dictionary<string, string> values;
+    readonly string? path;
+    readonly Log log;
+    double savedAt;
+    bool changed;
+
+    internal Preferences(string? profile, Log log)
+    {
+        this.log = log;
+        path = profile == null ? null : Path.Combine(profile, "preferences.json");
+        values = (path == null ? null : SafeFile.Read(path, static b => JsonSerializer.Deserialize<Dictionary<string, string>>(b)!, log)) ?? [];
+    }
+
+    public bool Has(string key) => values.ContainsKey(key);
+
+    public string Text(string key, string otherwise = "") => values.GetValueOrDefault(key, otherwise);
+
+    public int Int(string key, int otherwise = 0) =>
+        int.TryParse(values.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
+
+    public float Float(string key, float otherwise = 0) =>
+        float.TryParse(values.GetValueOrDefault(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
+
+    public void Set(string key, string value)
+    {
+        if (values.TryGetValue(key, out string? old) && old == value) return;
+        values[key] = value;
+        changed = true;
+    }
+
+    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void Delete(string key) => changed |= values.Remove(key);
+
+    public void DeleteAll()
+    {
+        values.Clear();
+        changed = true;
+    }
+
+    /// <summary>Writes the file now if something changed.</summary>
+    public void Save()
+    {
+        if (!changed) return;
+        changed = false;
+        if (path == null) return;
+        try { SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(values)); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            changed = true;
+            log.Error("preferences were not saved", e);
+        }
+    }
+
+    internal void SaveNowAndThen(double now)
+    {
+        if (!changed || now - savedAt < Interval) return;
+        savedAt = now;
+        Save();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Engine;
+
+/// <summary>Files that a power cut can't halve: written beside the target, flushed, then moved; the last good one is kept.</summary>
+public static class SafeFile
+{
+    const string Last = ".last", Damaged = ".damaged", Next = ".next";
+
+    public static void Write(string path, byte[] content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        string next = path + Next;
+        using (var file = new FileStream(next, FileMode.Create, FileAccess.Write))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        if (File.Exists(path)) File.Move(path, path + Last, overwrite: true);
+        File.Move(next, path, overwrite: true);
+    }
+
+    /// <summary>
+    /// What <paramref name="read"/> makes of the file or, when that throws, of the copy kept before; the damaged one is set aside.
+    /// None when neither can be read.
+    /// </summary>
+    public static T? Read<T>(string path, Func<byte[], T> read, Log log) where T : class
+    {
+        foreach (string candidate in new[] { path, path + Next, path + Last })
+        {
+            if (!File.Exists(candidate)) continue;
+            try { return read(File.ReadAllBytes(candidate)); }
+            catch (Exception e) when (e is not OutOfMemoryException)
+            {
+                log.Error($"{Path.GetFileName(candidate)} is damaged and was set aside", e);
+                try { File.Move(candidate, candidate + Damaged, overwrite: true); }
+                catch (IOException) { }
+            }
+        }
+        return null;
+    }
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Engine;
+
+public sealed partial class Node
+{
+    bool touchable = true;
+
+    /// <summary>The one click handler; it receives this node, or none when code calls it.</summary>
+    public Action<Node?>? Clicked { get; set; }
+
+    /// <summary>Called with true when a finger comes down on the node and with false when it leaves.</summary>
+    public Action<Node, bool>? Pressed { get; set; }
+
+    /// <summary>Called with the way that a finger moved while it holds the node, in interface units.</summary>
+    public Action<Node, Vector2>? Dragged { get; set; }
+
+    /// <summary>The touch area: switched off, the node looks the same but can't be touched.</summary>
+    public bool Touchable { get => touchable; set => touchable = value; }
+
+    /// <summary>Takes every touch in its area, also without a handler: for blockers and the ground of popups.</summary>
+    public bool Blocks { get; set; }
+
+    /// <summary>How far the touch area reaches beyond the node on each side.</summary>
+    public Vector2 TouchMargin { get; set; }
+
+    internal bool IsTouched => Blocks || Clicked != null || Pressed != null || Dragged != null;
+}

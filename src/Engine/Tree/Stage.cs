@@ -1,0 +1,94 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>The scene tree: the running scene, and what outlives a change of scene.</summary>
+public sealed class Stage : IDisposable
+{
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<Type, bool> StepsEach = new();
+
+    readonly Host host;
+    readonly List<Component> stepping = [], first = [];
+
+    internal Stage(Host host)
+    {
+        this.host = host;
+        Root = new Node("Root");
+        Root.MakeRoot(this);
+        Lasting = new Node("Lasting", Root);
+    }
+
+    public Node Root { get; }
+
+    /// <summary>Nodes under this one live on when the scene changes.</summary>
+    public Node Lasting { get; }
+
+    /// <summary>Counts up whenever something that is shown looks different.</summary>
+    public long Version { get; internal set; }
+
+    /// <summary>Name of the running scene.</summary>
+    public string SceneName { get; private set; } = "";
+
+    /// <summary>Called after a scene has become the running one; listeners outlive scenes.</summary>
+    public event Action<string>? SceneLoaded;
+
+    /// <summary>Ends the running scene and shows the new one, a node that hangs nowhere yet or is hidden.</summary>
+    public void Show(Node scene, string name)
+    {
+        foreach (Node old in Root.Children.ToArray())
+            if (old != Lasting && old != scene) old.Destroy();
+        SceneName = name;
+        if (scene.Parent != Root) Root.Add(scene, at: 0);
+        scene.Active = true;
+        SceneLoaded?.Invoke(name);
+    }
+
+    /// <summary>The first component of a type in the tree, hidden ones too; none when there is none.</summary>
+    public T? FindFirst<T>() where T : Component => Root.All<T>().FirstOrDefault();
+
+    internal void AddStepping(Component component, bool first)
+    {
+        if (first) this.first.Add(component);
+        if (component.IsStepping || !StepsEach.GetOrAdd(component.GetType(), OverridesStep)) return;
+        component.IsStepping = true;
+        stepping.Add(component);
+    }
+
+    static bool OverridesStep(Type type) =>
+        type.GetMethod("OnStep", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component);
+
+    internal void Update()
+    {
+        for (int i = 0; i < first.Count; i++)
+            if (!first[i].IsDestroyed) Guarded(first[i], static c => c.FirstStep());
+        first.Clear();
+
+        int count = stepping.Count, kept = 0;
+        for (int i = 0; i < count; i++)
+        {
+            Component component = stepping[i];
+            if (component.IsDestroyed || !component.Node.IsShown)
+            {
+                component.IsStepping = false;
+                continue;
+            }
+            stepping[kept++] = component;
+            Guarded(component, static c => c.Step());
+        }
+        stepping.RemoveRange(kept, count - kept);
+    }
+
+    internal void Notify(Action<Component> tell)
+    {
+        foreach (Component component in Root.All<Component>().ToArray())
+            if (!component.IsDestroyed) Guarded(component, tell);
+    }
+
+    void Guarded(Component component, Action<Component> action)
+    {
+        try { action(component); }
+        catch (Exception e) { host.Log.Error($"{component.GetType().Name} on {component.Node.Path}", e); }
+    }
+
+    public void Dispose() => Root.Destroy();
+}

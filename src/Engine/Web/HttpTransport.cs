@@ -1,0 +1,32 @@
+using System.Net.Http.Headers;
+
+namespace Engine;
+
+/// <summary>Requests over the network.</summary>
+public sealed class HttpTransport : ITransport, IDisposable
+{
+    readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(100) };
+
+    public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
+    {
+        using var message = new HttpRequestMessage(request.Body == null ? HttpMethod.Get : HttpMethod.Post, request.Url);
+        if (request.Body != null)
+        {
+            message.Content = new ByteArrayContent(request.Body);
+            message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+        }
+        using HttpResponseMessage reply = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop);
+        using Stream stream = await reply.Content.ReadAsStreamAsync(stop);
+        long length = reply.Content.Headers.ContentLength ?? 0;
+        using var body = new MemoryStream((int)length);
+        byte[] buffer = new byte[1 << 16];
+        for (int read; (read = await stream.ReadAsync(buffer, stop)) > 0;)
+        {
+            body.Write(buffer, 0, read);
+            if (length > 0) progress((float)body.Length / length);
+        }
+        return new WebReply((int)reply.StatusCode, body.ToArray());
+    }
+
+    public void Dispose() => client.Dispose();
+}

@@ -1,0 +1,108 @@
+namespace Engine;
+
+/// <summary>A web request. The game polls it; nothing of it changes in the middle of a step.</summary>
+public sealed class WebRequest
+{
+    public required string Url { get; init; }
+
+    /// <summary>Posted as JSON; none is a GET.</summary>
+    public byte[]? Body { get; init; }
+
+    /// <summary>Seconds until the request fails by itself; 0 waits as long as the system does.</summary>
+    public double Timeout { get; init; }
+
+    public bool IsDone { get; internal set; }
+
+    /// <summary>Why it failed; none after a reply with a status below 400.</summary>
+    public string? Error { get; internal set; }
+
+    /// <summary>HTTP status; 0 without a reply.</summary>
+    public int Status { get; internal set; }
+
+    public byte[] Reply { get; internal set; } = [];
+
+    /// <summary>Part of the reply that has arrived, 0 to 1.</summary>
+    public float Progress { get; internal set; }
+
+    /// <summary>Seconds of unscaled time that it took.</summary>
+    public double Took { get; internal set; }
+}
+
+/// <summary>The answer of a transport.</summary>
+public sealed record WebReply(int Status, byte[] Body, string? Error = null);
+
+/// <summary>Carries requests to a server: over the network, in process, or with the faults that a test wants.</summary>
+public interface ITransport
+{
+    /// <summary>Runs on any thread; reports progress from 0 to 1 when it can.</summary>
+    Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop);
+}
+
+/// <summary>All web requests of a game.</summary>
+public sealed class Web : IDisposable
+{
+    readonly ITransport transport;
+    readonly Clock clock;
+    readonly Log log;
+    readonly List<(WebRequest Request, Task<WebReply> Task, double Since, CancellationTokenSource Stop)> flying = [];
+    readonly WebRequest?[] last = new WebRequest?[8];
+    int sent;
+
+    internal Web(ITransport transport, Clock clock, Log log) => (this.transport, this.clock, this.log) = (transport, clock, log);
+
+    /// <summary>Requests under way.</summary>
+    public int Flying => flying.Count;
+
+    /// <summary>The latest requests, newest first.</summary>
+    public IEnumerable<WebRequest> Latest()
+    {
+        for (int i = 1; i <= last.Length && last[(sent - i + 8 * last.Length) % last.Length] is WebRequest request && i <= sent; i++) yield return request;
+    }
+
+    public WebRequest Post(string url, byte[] body, double timeout = 0) => Send(new WebRequest { Url = url, Body = body, Timeout = timeout });
+
+    public WebRequest Get(string url, double timeout = 0) => Send(new WebRequest { Url = url, Timeout = timeout });
+
+    WebRequest Send(WebRequest request)
+    {
+        var stop = new CancellationTokenSource();
+        Task<WebReply> task = Task.Run(() => transport.Send(request, part => request.Progress = part, stop.Token));
+        flying.Add((request, task, clock.Real, stop));
+        last[sent++ % last.Length] = request;
+        return request;
+    }
+
+    internal void Poll()
+    {
+        for (int i = flying.Count - 1; i >= 0; i--)
+        {
+            (WebRequest request, Task<WebReply> task, double since, CancellationTokenSource stop) = flying[i];
+            bool late = !task.IsCompleted && request.Timeout > 0 && clock.Real - since >= request.Timeout;
+            if (!task.IsCompleted && !late) continue;
+            flying.RemoveAt(i);
+            if (late) stop.Cancel();
+            WebReply reply = late ? new(0, [], "no answer in time")
+                : task.IsCompletedSuccessfully ? task.Result
+                : new(0, [], task.Exception?.InnerException?.Message ?? "cancelled");
+            request.Status = reply.Status;
+            request.Reply = reply.Body;
+            request.Error = reply.Error ?? (reply.Status >= 400 ? $"status {reply.Status}" : null);
+            request.Took = clock.Real - since;
+            request.Progress = 1;
+            request.IsDone = true;
+            if (request.Error != null) log.Info($"{request.Url}: {request.Error}");
+        }
+    }
+
+    /// <summary>Blocks until the transport has answered something; for games whose time doesn't pass by itself.</summary>
+    public void WaitForAny(TimeSpan longest)
+    {
+        if (flying.Count > 0) Task.WaitAny(flying.Select(f => (Task)f.Task).ToArray(), longest);
+    }
+
+    public void Dispose()
+    {
+        foreach (var flight in flying) flight.Stop.Cancel();
+        flying.Clear();
+    }
+}
