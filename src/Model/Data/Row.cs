@@ -1,0 +1,115 @@
+using System.Globalization;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+
+namespace Model;
+
+/// <summary>
+/// One JSON object that came from outside: a row of a table, a reply with its tables, or a request with its keys.
+/// Each reader is named after the type it gives and takes its column's name from the field it fills.
+/// A list gives its first element: so <c>reply.Int("rt_type")</c> reads the code of a reply.
+/// A column that is missing, null or written in another form throws <see cref="InvalidDataException"/>.
+/// </summary>
+public sealed partial class Row
+{
+    /// <summary>More digits than any amount has; longer texts are refused before they cost time.</summary>
+    const int MostDigits = 10_000;
+
+    readonly JsonElement json;
+
+    Row(JsonElement json)
+    {
+        if (json.ValueKind != JsonValueKind.Object) throw new InvalidDataException($"an object was expected, not: {json.ValueKind}");
+        this.json = json;
+    }
+
+    public static Row Parse(string text) => Parse(() => JsonElement.Parse(text));
+
+    public static Row Parse(ReadOnlyMemory<byte> utf8) => Parse(() => JsonElement.Parse(utf8.Span));
+
+    static Row Parse(Func<JsonElement> read)
+    {
+        try { return new Row(read()); }
+        catch (JsonException e) { throw new InvalidDataException("not JSON: " + e.Message, e); }
+    }
+
+    /// <summary>Whether the column is there and not null.</summary>
+    public bool Has(string column) => asked != null ? asked.Optional(column) : Find(column) != null;
+
+    /// <summary>The rows of the table of this name.</summary>
+    public IEnumerable<Row> Rows(string table)
+    {
+        if (Find(table) is not { ValueKind: JsonValueKind.Array } rows) throw new InvalidDataException($"{table}: no table");
+        return rows.EnumerateArray().Select(row => new Row(row));
+    }
+
+    public string Text([CallerMemberName] string column = "") => Read(column, ColumnKind.Text, "", text => text);
+
+    public int Int([CallerMemberName] string column = "") =>
+        Read(column, ColumnKind.Int, 0, text => int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture));
+
+    public long Long([CallerMemberName] string column = "") =>
+        Read(column, ColumnKind.Long, 0L, text => long.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture));
+
+    public float Float([CallerMemberName] string column = "") =>
+        Read(column, ColumnKind.Float, 0f, text => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture));
+
+    public BigInteger Big([CallerMemberName] string column = "") => Read(column, ColumnKind.Big, BigInteger.Zero, text =>
+        text.Length <= MostDigits ? BigInteger.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture) : throw new OverflowException());
+
+    /// <summary>A date with its time of day, without a time zone.</summary>
+    public DateTime Date([CallerMemberName] string column = "") => Read(column, ColumnKind.Date, DateTime.MinValue, text =>
+        DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal));
+
+    /// <summary>True exactly when the column holds 1.</summary>
+    public bool Flag([CallerMemberName] string column = "") => Int(column) == 1;
+
+    /// <summary>The columns 1 to <paramref name="count"/>, "#" standing for the number in their names.</summary>
+    public int[] Ints(int count, string columns) => Numbered(count, columns, Int);
+
+    /// <inheritdoc cref="Ints"/>
+    public float[] Floats(int count, string columns) => Numbered(count, columns, Float);
+
+    /// <inheritdoc cref="Ints"/>
+    public string[] Texts(int count, string columns) => Numbered(count, columns, Text);
+
+    static T[] Numbered<T>(int count, string columns, Func<string, T> read)
+    {
+        var values = new T[count];
+        for (int i = 0; i < count; i++) values[i] = read(columns.Replace("#", (i + 1).ToString(CultureInfo.InvariantCulture)));
+        return values;
+    }
+
+    T Read<T>(string column, ColumnKind kind, T none, Func<string, T> convert)
+    {
+        if (asked != null)
+        {
+            asked.Add(column, kind);
+            return none;
+        }
+        var found = Find(column);
+        if (found is { ValueKind: JsonValueKind.Array } list && list.GetArrayLength() > 0) found = list[0];
+        string text = found switch
+        {
+            { ValueKind: JsonValueKind.String } value => Sound(() => value.GetString()!),
+            { ValueKind: JsonValueKind.Number } value => value.GetRawText(),
+            _ => throw new InvalidDataException($"{column}: missing"),
+        };
+        try { return convert(text); }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            throw new InvalidDataException($"{column}: \"{(text.Length > 40 ? text[..40] + "…" : text)}\" is not of the kind {kind}", e);
+        }
+    }
+
+    JsonElement? Find(string column) => Sound(() =>
+        json.TryGetProperty(column, out var value) && value.ValueKind != JsonValueKind.Null ? value : (JsonElement?)null);
+
+    /// <summary>Names and texts are decoded only when they are read, and may then turn out to be broken.</summary>
+    static T Sound<T>(Func<T> read)
+    {
+        try { return read(); }
+        catch (InvalidOperationException e) { throw new InvalidDataException("a broken character", e); }
+    }
+}
