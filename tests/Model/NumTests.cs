@@ -17,17 +17,16 @@ public sealed class NumTests
 
     /// <summary>The factor is the single-precision number whose product with a million is m.</summary>
     [Theory]
-    [InlineData(1_000_000.5f, 1_000_000)]
-    [InlineData(1_000_001.5f, 1_000_002)]
-    [InlineData(1_000_000.4375f, 1_000_000)]
-    [InlineData(1_000_000.5625f, 1_000_001)]
+    [InlineData(999_999.5f, 1_000_000)]
+    [InlineData(999_998.5f, 999_998)]
+    [InlineData(999_998.4375f, 999_998)]
+    [InlineData(999_998.5625f, 999_999)]
     [InlineData(8_500_001f, 8_500_001)]
-    [InlineData(-1_000_000.5f, -1_000_000)]
+    [InlineData(-999_998.5f, -999_998)]
     public void A_factor_counts_in_millionths_halves_to_even(float m, int millionths)
     {
         float factor = m / 1_000_000;
-        while (factor * 1_000_000 < m) factor = MathF.BitIncrement(factor);
-        while (factor * 1_000_000 > m) factor = MathF.BitDecrement(factor);
+        for (int i = 0; i < 4 && factor * 1_000_000 != m; i++) factor = MathF.BitIncrement(factor);
         Assert.Equal(m, factor * 1_000_000);
         Assert.Equal(millionths, Num.MultiplyFloor(1_000_000, factor));
     }

@@ -13,10 +13,8 @@ public sealed record Column(string Name, ColumnKind Kind, bool Required)
     public static IReadOnlyList<Column> Of(Type record)
     {
         var asked = new Row.Asked();
-        var constructor = record.GetConstructors().Single(c => c.GetParameters() is [var first, ..] && first.ParameterType == typeof(Row));
-        var arguments = new object?[constructor.GetParameters().Length];
-        arguments[0] = new Row(asked);
-        constructor.Invoke(arguments);
+        var constructor = record.GetConstructor([typeof(Row)]) ?? throw new ArgumentException($"{record.Name} is not read from rows", nameof(record));
+        constructor.Invoke([new Row(asked)]);
         return asked.Columns;
     }
 }

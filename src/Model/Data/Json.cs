@@ -26,7 +26,7 @@ public sealed class Fields : IEnumerable<KeyValuePair<string, object?>>
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
-/// <summary>A record that travels or is stored as a JSON object of its own.</summary>
+/// <summary>A record that is written in another way than field by field.</summary>
 public interface IWritten
 {
     Fields Written { get; }
@@ -53,6 +53,9 @@ public static class Json
 
     /// <summary>The text form of a date in every table.</summary>
     public static string Date(DateTime date) => date.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+
+    /// <summary>The text form of a date in what the device keeps and in chat messages.</summary>
+    public static string CopyDate(DateTime date) => date.ToString("MM/dd/yyyy HH:mm:ss", CultureInfo.InvariantCulture);
 
     static void Write(Utf8JsonWriter writer, object? value)
     {
@@ -83,7 +86,9 @@ public static class Json
                 foreach (object? element in list) Write(writer, element);
                 writer.WriteEndArray();
                 break;
-            default: throw new ArgumentException($"no JSON form for {value.GetType()}", nameof(value));
+            default:
+                Write(writer, value.GetType().GetFields().OrderBy(field => field.MetadataToken).Select(field => KeyValuePair.Create(field.Name, field.GetValue(value))));
+                break;
         }
     }
 }

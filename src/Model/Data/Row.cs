@@ -44,6 +44,25 @@ public sealed partial class Row
         return rows.EnumerateArray().Select(row => new Row(row));
     }
 
+    /// <summary>The records of the table that is named after them.</summary>
+    public List<T> Table<T>(Func<Row, T> read) where T : class
+    {
+        if (asked != null) return [];
+        var records = new List<T>();
+        foreach (var row in Rows(typeof(T).Name))
+        {
+            try { records.Add(read(row)); }
+            catch (InvalidDataException e) { throw new InvalidDataException($"{typeof(T).Name}, row {records.Count + 1}, {e.Message}", e); }
+        }
+        return records;
+    }
+
+    /// <summary>The last record of a table of which only one counts. There is none before the data is loaded.</summary>
+    public T Last<T>(Func<Row, T> read) where T : class => Table(read).LastOrDefault()!;
+
+    /// <summary>The name under which the row has a column that copies on the device write in another way.</summary>
+    public string Either(string column, string copied) => asked != null || Find(column) != null ? column : copied;
+
     public string Text([CallerMemberName] string column = "") => Read(column, ColumnKind.Text, "", text => text);
 
     public int Int([CallerMemberName] string column = "") =>
@@ -65,6 +84,10 @@ public sealed partial class Row
     /// <summary>True exactly when the column holds 1.</summary>
     public bool Flag([CallerMemberName] string column = "") => Int(column) == 1;
 
+    public T Enum<T>([CallerMemberName] string column = "") where T : struct, Enum => Unsafe.BitCast<int, T>(Int(column));
+
+    public State.OPTION Option([CallerMemberName] string column = "") => Enum<State.OPTION>(column);
+
     /// <summary>The columns 1 to <paramref name="count"/>, "#" standing for the number in their names.</summary>
     public int[] Ints(int count, string columns) => Numbered(count, columns, Int);
 
@@ -73,6 +96,9 @@ public sealed partial class Row
 
     /// <inheritdoc cref="Ints"/>
     public string[] Texts(int count, string columns) => Numbered(count, columns, Text);
+
+    /// <inheritdoc cref="Ints"/>
+    public State.OPTION[] Options(int count, string columns) => Numbered(count, columns, Option);
 
     static T[] Numbered<T>(int count, string columns, Func<string, T> read)
     {

@@ -1,0 +1,21 @@
+namespace Model;
+
+/// <summary>An entry of the story.</summary>
+public sealed class r_story(Row row)
+{
+    public int story_id = row.Int(); public int Story_Id => story_id;
+    public int story_type = row.Int(); // 1 main, 2 side
+    public int story_order = row.Int();
+    public int reward_id = row.Int(); public int Reward_Id => reward_id;
+    public int reward_count = row.Int(); public int Reward_Count => reward_count;
+    public int need_stage_id = row.Int(); // a chapter_id, or 0
+    public string story_name_tk = row.Text();
+}
+
+/// <summary>The player's state of a story entry.</summary>
+public sealed class p_story(Row row)
+{
+    public int story_id = row.Int(); public int Story_Id => story_id;
+    public int reward_type = row.Int(); public int Reward_Type => reward_type; // 0 closed, 1 open, 2 reward taken
+    public void SetReward_Type(int value) => reward_type = value;
+}
