@@ -16,13 +16,10 @@ public sealed partial class Row
     /// <summary>More digits than any amount has; longer texts are refused before they cost time.</summary>
     const int MostDigits = 10_000;
 
-    readonly JsonElement json;
+    JsonElement.ObjectEnumerator columns;
 
-    Row(JsonElement json)
-    {
-        if (json.ValueKind != JsonValueKind.Object) throw new InvalidDataException($"an object was expected, not: {json.ValueKind}");
-        this.json = json;
-    }
+    Row(JsonElement json) => columns = json.ValueKind == JsonValueKind.Object
+        ? json.EnumerateObject() : throw new InvalidDataException($"an object was expected, not: {json.ValueKind}");
 
     public static Row Parse(string text) => Parse(() => JsonElement.Parse(text));
 
@@ -63,23 +60,25 @@ public sealed partial class Row
     /// <summary>The name under which the row has a column that copies on the device write in another way.</summary>
     public string Either(string column, string copied) => asked != null || Find(column) != null ? column : copied;
 
-    public string Text([CallerMemberName] string column = "") => Read(column, ColumnKind.Text, "", text => text);
+    public string Text([CallerMemberName] string column = "") => Read(column, ColumnKind.Text, "", Plain);
 
-    public int Int([CallerMemberName] string column = "") =>
-        Read(column, ColumnKind.Int, 0, text => int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture));
+    public int Int([CallerMemberName] string column = "") => Read(column, ColumnKind.Int, 0, value =>
+        value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number
+        : int.Parse(Plain(value), NumberStyles.Integer, CultureInfo.InvariantCulture));
 
-    public long Long([CallerMemberName] string column = "") =>
-        Read(column, ColumnKind.Long, 0L, text => long.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture));
+    public long Long([CallerMemberName] string column = "") => Read(column, ColumnKind.Long, 0L, value =>
+        long.Parse(Plain(value), NumberStyles.Integer, CultureInfo.InvariantCulture));
 
-    public float Float([CallerMemberName] string column = "") =>
-        Read(column, ColumnKind.Float, 0f, text => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture));
+    public float Float([CallerMemberName] string column = "") => Read(column, ColumnKind.Float, 0f, value =>
+        float.Parse(Plain(value), NumberStyles.Float, CultureInfo.InvariantCulture));
 
-    public BigInteger Big([CallerMemberName] string column = "") => Read(column, ColumnKind.Big, BigInteger.Zero, text =>
-        text.Length <= MostDigits ? BigInteger.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture) : throw new OverflowException());
+    public BigInteger Big([CallerMemberName] string column = "") => Read(column, ColumnKind.Big, BigInteger.Zero, value =>
+        Plain(value) is { Length: <= MostDigits } text
+            ? BigInteger.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture) : throw new OverflowException());
 
     /// <summary>A date with its time of day, without a time zone.</summary>
-    public DateTime Date([CallerMemberName] string column = "") => Read(column, ColumnKind.Date, DateTime.MinValue, text =>
-        DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal));
+    public DateTime Date([CallerMemberName] string column = "") => Read(column, ColumnKind.Date, DateTime.MinValue, value =>
+        DateTime.Parse(Plain(value), CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal));
 
     /// <summary>True exactly when the column holds 1.</summary>
     public bool Flag([CallerMemberName] string column = "") => Int(column) == 1;
@@ -107,35 +106,37 @@ public sealed partial class Row
         return values;
     }
 
-    T Read<T>(string column, ColumnKind kind, T none, Func<string, T> convert)
+    T Read<T>(string column, ColumnKind kind, T none, Func<JsonElement, T> convert)
     {
         if (asked != null)
         {
             asked.Add(column, kind);
             return none;
         }
-        var found = Find(column);
-        if (found is { ValueKind: JsonValueKind.Array } list && list.GetArrayLength() > 0) found = list[0];
-        string text = found switch
+        var value = Find(column) ?? throw new InvalidDataException($"{column}: missing");
+        if (value.ValueKind == JsonValueKind.Array && value.GetArrayLength() > 0) value = value[0];
+        try { return convert(value); }
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidOperationException)
         {
-            { ValueKind: JsonValueKind.String } value => Sound(() => value.GetString()!),
-            { ValueKind: JsonValueKind.Number } value => value.GetRawText(),
-            _ => throw new InvalidDataException($"{column}: missing"),
-        };
-        try { return convert(text); }
-        catch (Exception e) when (e is FormatException or OverflowException)
-        {
-            throw new InvalidDataException($"{column}: \"{(text.Length > 40 ? text[..40] + "…" : text)}\" is not of the kind {kind}", e);
+            string text = value.GetRawText();
+            throw new InvalidDataException($"{column}: {(text.Length > 40 ? text[..40] + "…" : text)} is not of the kind {kind}", e);
         }
     }
 
-    JsonElement? Find(string column) => Sound(() =>
-        json.TryGetProperty(column, out var value) && value.ValueKind != JsonValueKind.Null ? value : (JsonElement?)null);
+    static string Plain(JsonElement value) => value.ValueKind == JsonValueKind.Number ? value.GetRawText() : value.GetString() ?? throw new FormatException();
 
-    /// <summary>Names and texts are decoded only when they are read, and may then turn out to be broken.</summary>
-    static T Sound<T>(Func<T> read)
+    /// <summary>The column's value unless it is null. The search goes on where the last one ended, since columns are mostly read in order.</summary>
+    JsonElement? Find(string column)
     {
-        try { return read(); }
-        catch (InvalidOperationException e) { throw new InvalidDataException("a broken character", e); }
+        try
+        {
+            for (int round = 0; round < 2; columns.Reset(), round++)
+            {
+                while (columns.MoveNext())
+                    if (columns.Current.NameEquals(column)) return columns.Current.Value is { ValueKind: not JsonValueKind.Null } value ? value : null;
+            }
+            return null;
+        }
+        catch (InvalidOperationException e) { throw new InvalidDataException("a name with a broken character", e); }
     }
 }

@@ -53,7 +53,7 @@ public sealed class Packet(PacketKeys keys)
     /// <summary>The server's reply body: a sealed text between double quotes.</summary>
     public string Reply(object tables, DateTime sendTime) => $"\"{Seal(Json.Bytes(tables), sendTime)}\"";
 
-    /// <summary>The tables of a reply body.</summary>
+    /// <summary>The tables of a reply body, or of the sealed reference data.</summary>
     public Row OpenReply(string body, DateTime sendTime) => Row.Parse(OpenBytes(body.Replace("\"", ""), sendTime, int.MaxValue));
 
     ReadOnlyMemory<byte> OpenBytes(string text, DateTime? time, int limit)
