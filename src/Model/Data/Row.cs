@@ -118,7 +118,7 @@ public sealed partial class Row
         try { return convert(value); }
         catch (Exception e) when (e is FormatException or OverflowException or InvalidOperationException)
         {
-            string text = value.GetRawText();
+            string text = e is InvalidOperationException ? "its value" : value.GetRawText();
             throw new InvalidDataException($"{column}: {(text.Length > 40 ? text[..40] + "…" : text)} is not of the kind {kind}", e);
         }
     }
