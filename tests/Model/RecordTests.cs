@@ -106,6 +106,28 @@ public sealed class RecordTests
         Assert.Equal(ratio, mission.GetProgressRatio(), ratio / 1000);
     }
 
+    [Theory]
+    [InlineData(0, 20, 0, 160)]
+    [InlineData(1, 2, 0, 800)]
+    [InlineData(0, 20, 2, 120)]
+    [InlineData(1, 2, 2, 200)]
+    public void Offers_grow_dearer_with_each_purchase(int type, int rate, int limit, int price)
+    {
+        var offer = new r_shop_price_up(Rows.Read("r_shop_price_up",
+            ("goods_price_type", type), ("goods_price_rate", rate), ("limit_level", limit), ("goods_item_rate", 1.1f)));
+        Assert.Equal(price, offer.PriceAfter(3, 100));
+        Assert.Equal(limit == 0 ? 1331 : 1100, offer.GoodsAfter(3, 1000));
+    }
+
+    [Fact]
+    public void Prices_grow_from_the_second_step_on()
+    {
+        var unit = new r_unit(Rows.Read("r_unit", ("cost", 100), ("cost_glowth", 1.1f), ("exceed_cost", 5), ("exceed_cost_glowth", 1.1f)));
+        Assert.Equal([100, 100, 110, 121, 5, 6], [unit.CostAt(0), unit.CostAt(1), unit.CostAt(2), unit.CostAt(3), unit.ExceedCostAt(100), unit.ExceedCostAt(101)]);
+        var skill = new r_tavin_skill(Rows.Read("r_tavin_skill", ("cost", 1.5f), ("cost_mark", 1), ("cost_glowth", 2)));
+        Assert.Equal([1500, 3000], [skill.CostAt(0), skill.CostAt(1)]);
+    }
+
     [Fact]
     public void The_weekly_reset_day_counts_from_Sunday()
     {

@@ -17,6 +17,13 @@ public static partial class Num
     /// <summary>An amount with its bonus, which is 1 at least.</summary>
     public static BigInteger MultiplyRound(BigInteger amount, BigInteger percent) => Raised(amount, MultiplyFloor(amount, percent));
 
+    /// <summary>A price or value so many levels on.</summary>
+    public static BigInteger Grow(BigInteger amount, float factor, int levels)
+    {
+        for (; levels > 0; levels--) amount = MultiplyRound(amount, factor);
+        return amount;
+    }
+
     public static BigInteger MultiplyFloor(BigInteger amount, float factor) =>
         amount * new BigInteger(MathF.Round(factor * division, MidpointRounding.ToEven)) / division;
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Model;
 
 /// <summary>A piece of ancient equipment.</summary>
@@ -15,6 +17,9 @@ public sealed class r_ancient_equip(Row row)
     public int cost_2 = row.Int(); public int Cost_2 => cost_2;
     public int combat_power = row.Int(); public int Combat_Power => combat_power; // power points for every level
     public string tk = row.Text();
+
+    /// <summary>What the step from this level to the next costs.</summary>
+    public BigInteger CostAt(int level) => Num.Grow(cost_1, cost_glowth, level - 1);
 }
 
 /// <summary>A set of six ancient pieces, with a bonus each for two, four and six of them.</summary>

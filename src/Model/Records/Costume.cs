@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Model;
 
 /// <summary>A costume as one gender wears it.</summary>
@@ -18,6 +20,9 @@ public sealed class r_costume(Row row)
     public string frame_text = row.Text();
     public string frame_text_tk = row.Text();
     public int costume_type = row.Int(); // 1: not for sale on the costume screen
+
+    /// <summary>The elixir for the step from this level to the next.</summary>
+    public BigInteger CostAt(int level) => Num.Grow(costume_cost, costume_cost_glowth, level - 1);
 }
 
 /// <summary>A costume that a player owns.</summary>

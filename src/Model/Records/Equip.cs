@@ -19,6 +19,9 @@ public sealed class r_equip(Row row)
     public float[] cost_glowth = row.Floats(3, "cost#_glowth"); public float[] Cost_Glowth => cost_glowth;
     public string[] equip_effect_name = row.Texts(3, "equip_effect#_name");
     public string equip_name_tk = row.Text();
+
+    /// <summary>What the step of a slot (from 0) from this level to the next costs.</summary>
+    public BigInteger CostAt(int slot, int level) => Num.Grow(cost[slot], cost_glowth[slot], level - 1);
 }
 
 /// <summary>A step that lets the slots of a piece rise further.</summary>
@@ -48,6 +51,14 @@ public sealed class r_equip_remodeling(Row row)
     public float cost_glowth = row.Float(); public float Cost_Glowth => cost_glowth;
     public int max_level = row.Int(); public int Max_Level => max_level;
     public string equip_remodeling_name_tk = row.Text();
+
+    /// <summary>What the step from this level to the next costs; the only price that may stand still.</summary>
+    public BigInteger CostAt(int level)
+    {
+        BigInteger price = cost;
+        for (int i = 1; i < level; i++) price = Num.MultiplyFloor(price, cost_glowth);
+        return price;
+    }
 }
 
 /// <summary>A step of a slot effect that grows in steps instead of evenly.</summary>

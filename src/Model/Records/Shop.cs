@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Model;
 
 /// <summary>An offer of a shop. What is given stands in up to five slots of item and amount.</summary>
@@ -40,6 +42,15 @@ public sealed class r_shop_price_up(Row row)
     public int goods_price_type = row.Int(); public int Goods_price_type => goods_price_type; // 0: the rate is added, else multiplied
     public int goods_price_rate = row.Int(); public int Goods_price_rate => goods_price_rate;
     public int limit_level = row.Int(); public int Limit_level => limit_level; // above 0: purchases count up to one less
+
+    /// <summary>The price after so many purchases, from that of the first one.</summary>
+    public BigInteger PriceAfter(int purchases, int price) => goods_price_type == 0
+        ? price + (BigInteger)goods_price_rate * Counted(purchases) : price * BigInteger.Pow(goods_price_rate, Counted(purchases));
+
+    /// <summary>The goods after so many purchases, from those of the first one.</summary>
+    public BigInteger GoodsAfter(int purchases, int amount) => new(MathF.Pow(goods_item_rate, Counted(purchases)) * amount);
+
+    int Counted(int purchases) => limit_level > 0 ? Math.Min(purchases, limit_level - 1) : purchases;
 }
 
 /// <summary>The chance of one of the goods that an offer draws from.</summary>

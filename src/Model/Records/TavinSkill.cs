@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Model;
 
 /// <summary>A skill of the hero.</summary>
@@ -20,6 +22,9 @@ public sealed class r_tavin_skill(Row row)
     public float cool_time_glowth = row.Float(); public float Cool_Time_Glowth => cool_time_glowth;
     public int skill_effect_max_level = row.Int();
     public string skill_name_tk = row.Text();
+
+    /// <summary>What the step from this level to the next costs; learning the skill is the step from 0.</summary>
+    public BigInteger CostAt(int level) => Num.Grow(Num.Unmark(cost, cost_mark), cost_glowth, level);
 }
 
 /// <summary>The level of a skill that a player's hero has learned.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Model;
 
 /// <summary>A companion. Get effects count while it is owned, join effects while it is in the party or exploring.</summary>
@@ -33,6 +35,12 @@ public sealed class r_unit(Row row)
     public int unit_height = row.Int();
     public int unit_weight = row.Int();
     public string unit_text_tk = row.Text();
+
+    /// <summary>What the step from this level to the next costs.</summary>
+    public BigInteger CostAt(int level) => Num.Grow(cost, cost_glowth, level - 1);
+
+    /// <summary>What a linked companion pays besides.</summary>
+    public BigInteger ExceedCostAt(int level) => Num.Grow(exceed_cost, exceed_cost_glowth, level - 100);
 }
 
 /// <summary>A line that a companion speaks.</summary>
