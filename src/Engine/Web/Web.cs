@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Engine;
 
 /// <summary>A web request. The game polls it; nothing of it changes in the middle of a step.</summary>
@@ -20,6 +22,9 @@ public sealed class WebRequest
     public int Status { get; internal set; }
 
     public byte[] Reply { get; internal set; } = [];
+
+    /// <summary>The reply as text.</summary>
+    public string Text => Encoding.UTF8.GetString(Reply);
 
     /// <summary>Part of the reply that has arrived, 0 to 1.</summary>
     public float Progress { get; internal set; }
@@ -47,6 +52,9 @@ public sealed class Web : IDisposable
     readonly List<(WebRequest Request, Task<WebReply> Task, double Since, CancellationTokenSource Stop)> flying = [];
     readonly WebRequest?[] last = new WebRequest?[8];
     int sent;
+
+    /// <summary>Addresses whose failure is in the log. Until something answers again, each is there once.</summary>
+    readonly HashSet<string> told = [];
 
     internal Web(ITransport transport, Clock clock, Log log) => (this.transport, this.clock, this.log) = (transport, clock, log);
 
@@ -90,7 +98,8 @@ public sealed class Web : IDisposable
             request.Took = clock.Real - since;
             request.Progress = 1;
             request.IsDone = true;
-            if (request.Error != null) log.Info($"{request.Url}: {request.Error}");
+            if (request.Error == null) told.Clear();
+            else if (told.Add(request.Url)) log.Info($"{request.Url}: {request.Error}");
         }
     }
 
@@ -98,6 +107,13 @@ public sealed class Web : IDisposable
     public void WaitForAny(TimeSpan longest)
     {
         if (flying.Count > 0) Task.WaitAny(flying.Select(f => (Task)f.Task).ToArray(), longest);
+    }
+
+    /// <summary>Blocks until the request has ended, or for so long. For the moment in which the program ends.</summary>
+    public void Finish(WebRequest request, TimeSpan longest)
+    {
+        int flight = flying.FindIndex(f => f.Request == request);
+        if (flight >= 0) Task.WaitAny([flying[flight].Task], longest);
     }
 
     public void Dispose()

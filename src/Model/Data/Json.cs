@@ -11,7 +11,7 @@ namespace Model;
 
 /// <summary>
 /// Named values in the order in which they were added, written as one JSON object.
-/// <c>new Fields { item_id, amount }</c> names each value after the field it comes from.
+/// <c>new Fields { item_id, place.chapter }</c> names each value after the field it comes from.
 /// </summary>
 public sealed class Fields : IEnumerable<KeyValuePair<string, object?>>
 {
@@ -19,7 +19,8 @@ public sealed class Fields : IEnumerable<KeyValuePair<string, object?>>
 
     public object? this[string name] { get => values[name]; set => values[name] = value; }
 
-    public void Add(object? value, [CallerArgumentExpression(nameof(value))] string name = "") => values.Add(name, value);
+    public void Add(object? value, [CallerArgumentExpression(nameof(value))] string name = "") =>
+        values.Add(name[(name.LastIndexOf('.') + 1)..], value);
 
     public IEnumerator<KeyValuePair<string, object?>> GetEnumerator() => values.GetEnumerator();
 
