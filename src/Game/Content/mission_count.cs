@@ -1,0 +1,88 @@
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>
+/// What the player has done that missions count: kept on the device between two uploads. Made at each login from the server's counts
+/// and the kept ones, whichever is further on.
+/// </summary>
+public sealed class mission_count
+{
+    const string MonsterKey = "today_monster_kill_count", GoldKey = "total_gold_get_count", DiaKey = "total_dia_get_count", ElixirKey = "total_elixir_get_count";
+    const int MonsterMission = 810107, GoldMission = 810206, DiaMission = 810207, ElixirMission = 810208, GolemMission = 810211;
+
+    public mission_count()
+    {
+        Today_monster_kill_count = Reached(Data.p_mission_list.Find(m => m.mission_id == MonsterMission));
+        if (Today_monster_kill_count.IsZero) Store(MonsterKey, 0); // a new day, whatever was kept
+        Golem_kill_count = Furthest(GolemMission);
+        Total_gold_get_count = Furthest(GoldMission);
+        Total_dia_get_count = Furthest(DiaMission);
+        Total_elixir_get_count = Furthest(ElixirMission);
+        UpdateCheck();
+    }
+
+    public BigInteger Today_monster_kill_count { get; private set; }
+    public BigInteger Golem_kill_count { get; private set; }
+    public BigInteger Total_gold_get_count { get; private set; }
+    public BigInteger Total_dia_get_count { get; private set; }
+    public BigInteger Total_elixir_get_count { get; private set; }
+
+    static Preferences Kept => Host.Current.Preferences;
+
+    /// <summary>Forgets what was kept when it belongs to another account or to a player who begins.</summary>
+    public static void Begin(string account_id, bool isNew)
+    {
+        if (!isNew && Kept.Text("old_account_id") == account_id) return;
+        foreach (string key in (string[])[MonsterKey, GoldKey, DiaKey, ElixirKey]) Store(key, 0);
+        Kept.Set("old_account_id", account_id);
+    }
+
+    /// <summary>Takes over kept counts that are higher, and keeps all again.</summary>
+    public void UpdateCheck()
+    {
+        Today_monster_kill_count = Higher(MonsterKey, Today_monster_kill_count);
+        Total_gold_get_count = Higher(GoldKey, Total_gold_get_count);
+        Total_dia_get_count = Higher(DiaKey, Total_dia_get_count);
+        Total_elixir_get_count = Higher(ElixirKey, Total_elixir_get_count);
+    }
+
+    public void CountMonsterKill(int count)
+    {
+        Data.GuildMissionMonsterKill += count;
+        Store(MonsterKey, Today_monster_kill_count += count);
+    }
+
+    /// <summary>Golems count at the server at once.</summary>
+    public void CountGolemKill(int count)
+    {
+        Data.GuildMissionMonsterKill += count;
+        Golem_kill_count += count;
+        Requests.MissionCheck(GolemMission, Golem_kill_count);
+    }
+
+    public void CountGoldGet(BigInteger count) => Store(GoldKey, Total_gold_get_count += count);
+
+    public void CountDiaGet(BigInteger count) => Store(DiaKey, Total_dia_get_count += count);
+
+    public void CountElixirGet(BigInteger count) => Store(ElixirKey, Total_elixir_get_count += count);
+
+    static void Store(string key, BigInteger count) => Kept.Set(key, count.ToString());
+
+    static BigInteger Higher(string key, BigInteger count)
+    {
+        BigInteger higher = BigInteger.Max(count, Number(Kept.Text(key)));
+        Store(key, higher);
+        return higher;
+    }
+
+    static BigInteger Furthest(int mission) =>
+        Data.p_mission_list.Where(m => m.mission_id == mission).Select(Reached).DefaultIfEmpty().Max();
+
+    static BigInteger Reached(p_mission? mission) => Number(mission?.current_count);
+
+    // What is no number counts as none.
+    static BigInteger Number(string? text) => BigInteger.TryParse(text, out BigInteger number) ? number : 0;
+}

@@ -1,0 +1,74 @@
+using System.Collections;
+using System.Numerics;
+using Model;
+
+namespace Game;
+
+// What the game's core asks: bonuses, items, time, coupon, account.
+public sealed partial class DataUpdateManager
+{
+    /// <summary>Uploads the hero's bonuses and strength, which other players fight against.</summary>
+    public ServerRequest SaveOptionInfo(BigInteger attack_power) => Ask(new("api/Common/SaveOptionInfoEX")
+    {
+        Keys = () => new() { player_uid, { Data.r_option_list.Select(TavinOption), "p_option" }, attack_power },
+        Accepted = _ => Data.p_account.attack_power = attack_power.ToString(),
+    });
+
+    static Fields TavinOption(r_option option) => new()
+    {
+        option.option_id,
+        { Common.OptionValueSum(option.option_id), "value" },
+    };
+
+    /// <summary>Saves items that the fight or the time away brought.</summary>
+    /// <param name="done">Gets 1 when the server has changed an item, else 0.</param>
+    public ServerRequest SaveItem(List<ADD_MAIL_LIST_TABLE> item_list, Action<int>? done = null)
+    {
+        int changed = 0;
+        return Request("api/Inventory/SaveItemEX", failed: 0, _ => done?.Invoke(changed),
+            keys: new() { player_uid, item_list },
+            replied: reply =>
+            {
+                ItemSetting(reply);
+                changed = reply.Rows("p_item").Any() ? 1 : 0;
+            });
+    }
+
+    /// <summary>Sets the clock by the server's.</summary>
+    public ServerRequest GetServerTime() => Request("api/Start/GetServerTimeEX", failed: null, done: null, keys: [], replied: Data.SetServerTime);
+
+    /// <summary>A new day has begun: its counters begin anew.</summary>
+    public IEnumerator CoNextDay()
+    {
+        yield return Request("api/User/UserDayResetEX", failed: null, done: null, keys: new() { player_uid }, replied: Data.NextDay).Task;
+    }
+
+    /// <summary>Asks how long the player was away.</summary>
+    public ServerRequest GetOfflineTime(Action<int> done) => Request("api/Profile/GetOfflineTimeEX", failed: 0, done,
+        keys: new() { player_uid },
+        busy: is_commu,
+        replied: reply =>
+        {
+            Data.SetServerTime(reply);
+            Data.offline_time = reply.Int("OFFLINE_TIME");
+        });
+
+    /// <param name="done">Gets 1 when the reward is in the mailbox; 0 when nothing came of it; else why not.</param>
+    public ServerRequest UseCoupon(string coupon, Action<int> done) => Request("api/User/UseCouponEX", failed: 0, done,
+        keys: new() { Data.p_account.nickname, coupon },
+        busy: is_commu);
+
+    /// <summary>Deletes the account for good.</summary>
+    /// <param name="done">Gets 1 when it is gone.</param>
+    public ServerRequest AccountSecession(Action<int> done) => Request("api/User/AccountSecessionEX", failed: 0, done,
+        keys: new() { player_uid },
+        busy: is_commu,
+        accepted: _ => Data.StopClock());
+
+    /// <summary>Gives the account another sign-in.</summary>
+    public ServerRequest Account_ID_Link(string userId, Action<int> done) => Request("api/Login/Account_LinkEX", failed: 0, done,
+        keys: new() { player_uid, userId, { LoginDataManager.Ins.deviceID, "userPw" } });
+
+    /// <summary>Tells the server why an advertisement didn't come.</summary>
+    public ServerRequest AdsLoadFail(string message) => Request("api/Common/AdsLoadFailEX", failed: null, done: null, keys: new() { player_uid, message });
+}

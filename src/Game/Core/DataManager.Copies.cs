@@ -1,0 +1,81 @@
+using System.Numerics;
+using Model;
+
+namespace Game;
+
+// Copies of what changes between two uploads, on the device. Those of the stage and of the play statistics are read back at the login.
+public sealed partial class DataManager
+{
+    public void StageDataSave()
+    {
+        p_stage.player_uid = player_uid;
+        Keep("p_stage", p_stage);
+    }
+
+    public void InfoDataSave() => Keep("p_info", new p_info_save(p_info, player_uid));
+
+    public void AccountDataSave() => Keep("p_account", p_account);
+
+    public void GoldDataSave() => Keep("item_gold", new p_item_save(item_list[Items.Gold]));
+
+    public void ElixirDataSave() => Keep("item_elixir", new p_item_save(item_list[Items.Elixir]));
+
+    public void HighElixirDataSave() => Keep("item_high_elixir", new p_item_save(item_list[Items.HighElixir]));
+
+    public void DiaDataSave() => Keep("item_dia", new p_item_save(item_list[Items.Dia]));
+
+    /// <summary>Takes over the kept stage when the player was further on there.</summary>
+    public void StageDataLoad()
+    {
+        foreach (Row row in Kept("p_stage"))
+        {
+            p_stage copy = new(row), held = p_stage;
+            if (copy.continent_id >= held.continent_id
+                && (copy.chapter > held.chapter || copy.chapter == held.chapter && copy.cur_stage > held.cur_stage)) p_stage = copy;
+        }
+    }
+
+    /// <summary>Takes over what is higher in the kept play statistics.</summary>
+    public void InfoDataLoad()
+    {
+        foreach (Row row in Kept("p_info"))
+        {
+            p_info copy = new(row), held = p_info;
+            held.play_time = Math.Max(held.play_time, copy.play_time);
+            held.monster_kill = BigInteger.Max(held.monster_kill, copy.monster_kill);
+            if ((copy.last_chapter_id, copy.stage).CompareTo((held.last_chapter_id, held.stage)) > 0)
+                (held.last_chapter_id, held.stage) = (copy.last_chapter_id, copy.stage);
+        }
+    }
+
+    /// <summary>Whether a kept copy says something else than the server's record. False without a copy.</summary>
+    public static bool StageCompare(p_stage server, p_stage? copy) => copy != null
+        && (server.continent_id, server.chapter, server.cur_stage, server.boss_kill) != (copy.continent_id, copy.chapter, copy.cur_stage, copy.boss_kill);
+
+    /// <inheritdoc cref="StageCompare"/>
+    public static bool InfoCompare(p_info server, p_info? copy) => copy != null
+        && (server.last_chapter_id, server.stage, server.play_time, server.monster_kill) != (copy.last_chapter_id, copy.stage, copy.play_time, copy.monster_kill);
+
+    /// <inheritdoc cref="StageCompare"/>
+    public static bool ItemCompare(p_item server, p_item? copy) => copy != null && server.amountList != copy.amountList;
+
+    /// <inheritdoc cref="StageCompare"/>
+    public static bool AccountCompare(p_account server, p_account? copy) => copy != null
+        && (server.player_level, server.player_exp, server.cur_exp, server.next_exp, server.guild_name, server.store_type)
+        != (copy.player_level, copy.player_exp, copy.cur_exp, copy.next_exp, copy.guild_name, copy.store_type);
+
+    static void Keep(string key, object record) => Host.Preferences.Set(key, Json.Text(new Fields { { new[] { record }, key } }));
+
+    /// <summary>The copy under a key when it is this player's and can be read.</summary>
+    List<Row> Kept(string key)
+    {
+        string text = Host.Preferences.Text(key);
+        if (text == "") return [];
+        try { return [.. Row.Parse(text).Rows(key).TakeWhile(row => (row.Has("player_uid") ? row.Int("player_uid") : 0) == player_uid)]; }
+        catch (InvalidDataException e)
+        {
+            Host.Log.Error($"the copy of {key} is damaged and was left out", e);
+            return [];
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Model;
+
+namespace Game;
+
+// Rules about rewards and texts that several screens share.
+public sealed partial class DataManager
+{
+    const int WaffleMission = 810104, WaffleGuildMission = 7303, GiftGuildMission = 7304;
+
+    /// <summary>Counts received rewards for all missions that ask for them.</summary>
+    public void CountMission(List<reward_item> rewards)
+    {
+        if (Sum(id => id == Items.Dia) is { } dia) mission_count.CountDiaGet(dia);
+        if (Sum(id => id == Items.Elixir) is { } elixir) mission_count.CountElixirGet(elixir);
+        if (Sum(id => id == Items.Gold) is { } gold) mission_count.CountGoldGet(gold);
+        if (Sum(id => id == Items.Waffle) is { } waffles)
+        {
+            Requests.MissionCheckPlus(WaffleMission, (int)waffles);
+            Requests.GuildMissionCheck(WaffleGuildMission, (int)waffles);
+        }
+        if (Sum(id => id is >= 710201 and <= 710207) is { } first) Requests.MissionCheckPlus(810221, (int)first);
+        if (Sum(id => id is >= 710208 and <= 710214) is { } second) Requests.MissionCheckPlus(810225, (int)second);
+        if (Sum(id => id is >= 710218 and <= 710226 and not 710223) is { } gifts) Requests.GuildMissionCheck(GiftGuildMission, (int)gifts);
+
+        BigInteger? Sum(Func<int, bool> counts)
+        {
+            BigInteger? sum = null;
+            foreach (reward_item reward in rewards)
+                if (counts(reward.item_id)) sum = (sum ?? 0) + reward.item_count;
+            return sum;
+        }
+    }
+
+    /// <summary>Whether a chat or profile text may be used.</summary>
+    public bool CheckNGWord(string text) =>
+        text.Replace(" ", "") != "" && !ForeignLetter().IsMatch(text) && !r_ng_word_chat_list.Exists(word => text.Contains(word.Word, StringComparison.Ordinal));
+
+    /// <summary>Draws which of its goods a shop item with random goods gives; the first when no rate fits.</summary>
+    public int GetRandomShopItemReward(r_shop shop)
+    {
+        int roll = Host.Random.Next(100_001);
+        if (!r_shop_reward_rate_list.TryGetValue(shop.shop_id, out var rates)) return 0;
+        for (int i = 0; i < shop.random_goods_range; i++)
+        {
+            if (rates.Find(r => r.item_id == shop.item_id[i] && r.item_amount == shop.item_amount[i]) is not { } rate) continue;
+            float weight = rate.rate * 1000;
+            if (weight >= roll) return i;
+            roll -= (int)weight;
+        }
+        return 0;
+    }
+
+    /// <summary>The gold of a shop item that sells seconds of income.</summary>
+    public BigInteger CalcGoldShopItem(int amount) => CalcGoldOption(amount / 2 * (Scene.uiManager?.shopCtr?.getGold ?? 0));
+
+    /// <summary>An amount of gold with all the player's gold bonuses.</summary>
+    public BigInteger CalcGoldOption(BigInteger amount)
+    {
+        BigInteger bonus = Common.OptionValueSum(OPTION.QUEST_REWARD_UP) + Num.division;
+        foreach (OPTION option in (ReadOnlySpan<OPTION>)[OPTION.MONSTER_KILL_GOLD_UP, OPTION.BOSS_KILL_GOLD_UP, OPTION.GOLDGIA_KILL_GOLD_UP])
+            bonus = Num.MultiplyRound(bonus, Common.OptionValueSum(option));
+        return Num.MultiplyRound(amount, bonus);
+    }
+
+    [GeneratedRegex("""[^"'.+×÷=/ \\_<>♡☆!@#~%^&*()\-:;,?0-9a-zA-Zㄱ-ㅎㅏ-ㅣ가-힣]""")]
+    private static partial Regex ForeignLetter();
+}

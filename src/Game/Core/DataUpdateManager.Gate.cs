@@ -1,0 +1,82 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+// The gate before every request: it waits until the server can be reached, and sends a player away whom it doesn't serve.
+public sealed partial class DataUpdateManager
+{
+    const double CheckTimeout = 5, CheckPause = 2.5;
+
+    static readonly Wait BetweenChecks = Wait.RealSeconds(CheckPause);
+
+    /// <summary>Waits until the server answers. For the start scene.</summary>
+    public IEnumerator GetNetworkState(bool onlySeverCheck) => GetNetworkState(new Return_status(), onlySeverCheck);
+
+    /// <summary>
+    /// Waits until the server answers and puts into the state whether it serves this player: 1, or the reason why it doesn't. The player
+    /// is back in the start scene then.
+    /// </summary>
+    /// <param name="onlySeverCheck">Asks for nobody: it is enough that the server answers.</param>
+    /// <param name="quiet">A refusal leaves a player alone who is in the start scene already.</param>
+    public IEnumerator GetNetworkState(Return_status state, bool onlySeverCheck, bool quiet = false)
+    {
+        state.rt_type = -2;
+        SceneManager scene = Scene;
+        double patience = 2;
+        Node? popup = null;
+        while (true)
+        {
+            DateTime sendTime = Common.CallPacketContaner(CheckKeys(onlySeverCheck), out byte[] body);
+            WebRequest web = Host.Web.Post(Define.Ins.GetWebURL("api/Common/verifyNetworkStateEX"), body, CheckTimeout);
+            yield return web;
+            if (web.Error == null)
+            {
+                Data.isConnectNetwork = true;
+                if (popup is { IsDestroyed: false }) popup.Destroy();
+                if (onlySeverCheck) state.rt_type = 1;
+                else ReadState(web, sendTime, state);
+                break;
+            }
+            patience -= CheckPause;
+            if (patience < 0 && popup is null or { IsDestroyed: true })
+            {
+                popup = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("CONECT_ERROR"), _ => patience = 5);
+                if (popup != null) Data.isConnectNetwork = false;
+            }
+            yield return BetweenChecks;
+        }
+        bool disturbs = !scene.IsDestroyed && !(quiet && Host.Stage.SceneName == SceneManager.S_START_SCENE);
+        if (state.rt_type is not (1 or -2) && disturbs) BackToStart(state.rt_type);
+    }
+
+    static Fields CheckKeys(bool onlySeverCheck) => new()
+    {
+        { onlySeverCheck ? 0 : player_uid, "pi" },
+        { onlySeverCheck ? "" : LoginDataManager.Ins.deviceID, "pw" },
+        { Define.Ins.store_type == STORE_TYPE.EDITOR ? "" : Define.Ins.StoreName, "store_type" },
+    };
+
+    static void ReadState(WebRequest web, DateTime sendTime, Return_status state)
+    {
+        try
+        {
+            Row reply = Define.Ins.Packet.OpenReply(web.Text, sendTime);
+            foreach (Row row in reply.Rows("server_state")) state.rt_type = row.Int("rt");
+            foreach (Row row in reply.Rows("b_data_save_time")) Data.b_data_save_time.SetTime(row.Int("delaytime_sec"));
+        }
+        catch (InvalidDataException e)
+        {
+            Host.Log.Error("the server's state", e);
+        }
+    }
+
+    void BackToStart(int reason)
+    {
+        SceneManager.serviceState = reason;
+        AdsManager.Ins.EndLoadingEffect();
+        Events.PostNotification(EVENT_TYPE.BACK_TO_START, this);
+        MoveStart();
+    }
+}

@@ -1,0 +1,54 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <param name="values">What the event carries; the same array for all listeners.</param>
+public delegate void OnBattleEvent(EVENT_TYPE type, Component? sender, object?[] values);
+
+/// <summary>
+/// The event bus of a scene. A post calls every listener of its type at once, in the order in which they were added. Listeners stay
+/// until their component or the scene ends.
+/// </summary>
+public sealed class EventManager : Manager<EventManager>
+{
+    readonly Dictionary<EVENT_TYPE, List<OnBattleEvent>> listeners = [];
+
+    protected override string NodeName => "@EventManager";
+    protected override bool Lasts => false;
+
+    public void AddListener(EVENT_TYPE type, OnBattleEvent listener)
+    {
+        if (!listeners.TryGetValue(type, out var list)) listeners.Add(type, list = []);
+        list.Add(listener);
+    }
+
+    /// <summary>Adds one listener for several types.</summary>
+    public void AddListener(OnBattleEvent listener, params ReadOnlySpan<EVENT_TYPE> types)
+    {
+        foreach (EVENT_TYPE type in types) AddListener(type, listener);
+    }
+
+    /// <summary>Calls all listeners of the type, also those that are added meanwhile. One that throws ends alone.</summary>
+    public void PostNotification(EVENT_TYPE type, Component? sender, params object?[] values)
+    {
+        if (!listeners.TryGetValue(type, out var list)) return;
+        for (int i = 0; i < list.Count; i++)
+        {
+            if (IsGone(list[i])) continue;
+            try { list[i](type, sender, values); }
+            catch (Exception e) { Host.Log.Error($"listener of {type}", e); }
+        }
+    }
+
+    public void RemoveEvent(EVENT_TYPE type) => listeners.Remove(type);
+
+    /// <summary>Drops the listeners whose component has ended.</summary>
+    public void RemoveRedundancies()
+    {
+        foreach (var (type, list) in listeners)
+            if (list.RemoveAll(IsGone) > 0 && list.Count == 0) listeners.Remove(type);
+    }
+
+    static bool IsGone(OnBattleEvent listener) => listener.Target is Component { IsDestroyed: true };
+}

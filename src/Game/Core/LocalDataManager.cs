@@ -1,0 +1,121 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+using Engine;
+using Microsoft.Data.Sqlite;
+using Model;
+
+namespace Game;
+
+/// <summary>
+/// The reference data's file on the device: one sealed document in a small database. It is downloaded when the server has another
+/// version, and changes place with the old one only when it can be read.
+/// </summary>
+public sealed class LocalDataManager : Manager<LocalDataManager>
+{
+    public const string DB_NAME = "TR_LocalDB.sqlite";
+    const int Whole = 20_000;
+    const double FirstPause = 0.5, LongestPause = 5;
+
+    string path = "";
+    string? passing;
+    int version;
+
+    protected override string NodeName => "LocalDB";
+    protected override bool Lasts => false;
+
+    protected override void OnCreated()
+    {
+        string folder = Host.Options.Profile ?? (passing = Directory.CreateTempSubdirectory().FullName);
+        path = Path.Combine(folder, DB_NAME);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (passing != null) Directory.Delete(passing, recursive: true);
+    }
+
+    /// <summary>Ends when a whole file of that version is on the device. It tells the player when that takes more than one try.</summary>
+    public IEnumerator InstallDB(int currentReleaseVer)
+    {
+        version = currentReleaseVer;
+        yield return null;
+        if (IsCurrent(path)) yield break;
+        Node? message = null;
+        for (int tries = 0; ; tries++)
+        {
+            WebRequest file = Host.Web.Get(Define.Ins.cdnPath.TrimEnd('/') + "/DownloadContentsTavinRise/" + DB_NAME);
+            yield return file;
+            if (file.Error == null && Install(file.Reply)) break;
+            if (tries == 0) Host.Log.Info($"{DB_NAME} is asked for until a whole one of version {version} comes");
+            if (message is null or { IsDestroyed: true }) message = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("CONECT_ERROR"));
+            yield return Wait.RealSeconds(Math.Min(FirstPause * Math.Pow(2, tries), LongestPause));
+        }
+        if (message is { IsDestroyed: false }) message.Destroy();
+    }
+
+    /// <summary>Reads the file into the tables, unless they are filled already. A file that can't be read is downloaded once more.</summary>
+    public IEnumerator LoadRefInitData()
+    {
+        if (Data.r_account_level_list.Count > 0) yield break;
+        yield return null;
+        if (Load()) yield break;
+        File.Delete(path);
+        yield return InstallDB(version);
+        Load();
+    }
+
+    bool Install(byte[] content)
+    {
+        string next = path + ".next";
+        try
+        {
+            File.WriteAllBytes(next, content);
+            if (!IsCurrent(next)) return false;
+            File.Move(next, path, overwrite: true);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Host.Log.Error(DB_NAME, e);
+            return false;
+        }
+    }
+
+    bool IsCurrent(string file)
+    {
+        if (!File.Exists(file) || new FileInfo(file).Length < Whole) return false;
+        try { return int.Parse(First(file, "SELECT sqlite_ver FROM lx_sqlite_ver")[0], CultureInfo.InvariantCulture) == version; }
+        catch (Exception e) when (IsDamage(e)) { return false; }
+    }
+
+    bool Load()
+    {
+        try
+        {
+            string[] row = First(path, "SELECT ts_data, ref_data FROM r_data");
+            int[] time = [.. Define.Ins.Packet.Open(row[0]).Split('|').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
+            Data.Load(Row.Parse(Define.Ins.Packet.Open(row[1], new DateTime(1, 1, 1, time[0], time[1], time[2]))));
+            return true;
+        }
+        catch (Exception e) when (IsDamage(e))
+        {
+            Host.Log.Error($"{DB_NAME} can't be read", e);
+            return false;
+        }
+    }
+
+    static bool IsDamage(Exception e) => e is SqliteException or InvalidDataException or FormatException or IndexOutOfRangeException or ArgumentException;
+
+    /// <summary>The first row's columns as text.</summary>
+    static string[] First(string file, string query)
+    {
+        using var database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadOnly, Pooling = false }.ToString());
+        database.Open();
+        using SqliteCommand command = database.CreateCommand();
+        command.CommandText = query;
+        using SqliteDataReader reader = command.ExecuteReader();
+        if (!reader.Read()) throw new InvalidDataException("no row");
+        return [.. Enumerable.Range(0, reader.FieldCount).Select(i => reader.GetValue(i) is byte[] bytes ? Encoding.UTF8.GetString(bytes) : reader.GetString(i))];
+    }
+}

@@ -1,0 +1,114 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>Messages that the game's makers send to players by topic.</summary>
+public interface IPushService
+{
+    void Subscribe(string topic);
+    void Unsubscribe(string topic);
+}
+
+/// <summary>The system's own notifications, shown while the game is in the background.</summary>
+public interface INotificationService
+{
+    /// <param name="at">By the server's clock.</param>
+    void Schedule(string title, string text, DateTime at);
+
+    void CancelAll();
+}
+
+/// <summary>
+/// Notices during play, and reminders while the game is in the background. Both services may be missing; then nothing comes.
+/// </summary>
+public sealed partial class PushManager : Manager<PushManager>
+{
+    static readonly string[] Notices = ["TavinRise_Notice", "TavinRise_Notice_Test"], TestNotices = ["TavinRise_Test_Notice"];
+    static readonly string[] General = ["TavinRise_All", "TavinRise_All_Test"], TestGeneral = ["TavinRise_Test_All"];
+    static readonly string[] Night = ["TavinRise_Night", "TavinRise_Night_Test"], TestNight = ["TavinRise_Test_Night"];
+
+    public IPushService? Topics { get; set; }
+    public INotificationService? Reminders { get; set; }
+
+    /// <summary>Reminders can be scheduled from now on.</summary>
+    public void init()
+    {
+        Subscribe(Notices, TestNotices, true);
+        Data.pushManagerInit = true;
+        AllCancelNotificationScedule();
+    }
+
+    protected override void OnPaused()
+    {
+        if (!Data.pushManagerInit) return;
+        TimeRewardPush();
+        OfflineRewardPush();
+    }
+
+    protected override void OnResumed()
+    {
+        if (Data.pushManagerInit) AllCancelNotificationScedule();
+    }
+
+    /// <summary>Reminds of the offline reward in eight hours.</summary>
+    public void OfflineRewardPush()
+    {
+        if (Data.optionOfflineReward && Data.serverTime is { } now) Remind("LOCAL_PUSH_OFFLINE", now.reset_time.AddHours(8));
+    }
+
+    /// <summary>Reminds of the special gift when it is ready.</summary>
+    public void TimeRewardPush()
+    {
+        if (Data.optionTimeReward && Data.p_special_gift?.reward_time is DateTime ready && ready >= Data.serverTime?.reset_time)
+            Remind("LOCAL_PUSH_SP", ready);
+    }
+
+    public void AllCancelNotificationScedule() => Reminders?.CancelAll();
+
+    public void PushOn() => Switch(General, TestGeneral, true, "pushOnOffFlag", 1);
+
+    public void PushOff() => Switch(General, TestGeneral, false, "pushOnOffFlag", 0);
+
+    public void NightPushOn() => Switch(Night, TestNight, true, "nightBtnState", 0);
+
+    public void NightPushOff() => Switch(Night, TestNight, false, "nightBtnState", 1);
+
+    /// <summary>The next time at which a notification may disturb: 8 in the morning or 9 in the evening.</summary>
+    public static DateTime GetNewNotificationTime(DateTime t) => t.Date.AddHours(t.Hour < 8 ? 8 : t.Hour > 20 ? 24 + 8 : 21);
+
+    /// <summary>A message from the game's makers has arrived. May be called from any thread.</summary>
+    /// <param name="data">What it says, in its order.</param>
+    public void OnMessageReceived(Host host, IReadOnlyList<KeyValuePair<string, string>> data) => host.OnMainThread(() => Receive(data));
+
+    static void Receive(IReadOnlyList<KeyValuePair<string, string>> data)
+    {
+        if (Host.Stage.SceneName == SceneManager.S_START_SCENE) return;
+        foreach ((string key, string value) in data)
+        {
+            string text = value.Replace("\\n", "\n");
+            switch (key)
+            {
+                case "TavinRise_Clear": return;
+                case "TavinRise_Check": Scene.LoadScene(SceneManager.S_START_SCENE, () => PopupManager.Ins.PopupCommonMsgPush(text)); break;
+                case "TavinRise_Notice": PopupManager.Ins.PopupCommonMsgPush(text); break;
+            }
+        }
+    }
+
+    void Remind(string keyword, DateTime at) => Reminders?.Schedule(Message.GetMessage(keyword + "_TITLE"), Message.GetMessage(keyword + "_TXT"), at);
+
+    void Switch(string[] topics, string[] testTopics, bool on, string key, int value)
+    {
+        Subscribe(topics, testTopics, on);
+        Host.Preferences.Set(key, value);
+    }
+
+    void Subscribe(string[] topics, string[] testTopics, bool on)
+    {
+        if (Topics == null) return;
+        foreach (string topic in Define.Ins.server_type == SERVER_TYPE.DEV ? [.. topics, .. testTopics] : topics)
+            if (on) Topics.Subscribe(topic);
+            else Topics.Unsubscribe(topic);
+    }
+}

@@ -1,0 +1,159 @@
+using System.Collections;
+using System.Globalization;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>How a request makes sure of the server before it is sent.</summary>
+public enum Gate
+{
+    /// <summary>The server must serve this player.</summary>
+    Player,
+
+    /// <summary>The server must answer.</summary>
+    Server,
+
+    None,
+}
+
+/// <summary>Keeps requests of one kind single.</summary>
+/// <param name="atOnce">
+/// A second request does nothing at all. Otherwise it passes the gate and then gets the answer of a failed one.
+/// </param>
+public sealed class BusyFlag(bool atOnce = false)
+{
+    internal bool AtOnce => atOnce;
+
+    public bool IsSet { get; internal set; }
+}
+
+/// <summary>
+/// One question to the server: gate, sealed packet, reply. It ends once, whatever happens, and then frees its flag, the click cover and
+/// the button. <see cref="Done"/> runs after that.
+/// </summary>
+/// <param name="path">Such as "api/User/UseCouponEX".</param>
+public sealed class ServerRequest(string path)
+{
+    const double FirstPause = 0.5, LongestPause = 5;
+
+    readonly List<Node> buttons = [];
+
+    /// <summary>What is asked; read at the moment of sending.</summary>
+    public Func<Fields> Keys { get; init; } = static () => [];
+
+    /// <summary>Applies the tables of every reply.</summary>
+    public Action<Row>? Replied { get; init; }
+
+    /// <summary>Applies the tables of a reply with the result code 1.</summary>
+    public Action<Row>? Accepted { get; init; }
+
+    /// <summary>Gets the result code. Not called when the gate sends the player back to the start.</summary>
+    public Action<int>? Done { get; init; }
+
+    /// <summary>The code for <see cref="Done"/> when no reply comes; none doesn't call it.</summary>
+    public int? Failed { get; init; }
+
+    /// <summary>The code for <see cref="Done"/> when the reply can't be used; none doesn't call it.</summary>
+    public int? Unreadable { get; init; }
+
+    public BusyFlag? Busy { get; init; }
+
+    /// <summary>The player can't tap anything meanwhile.</summary>
+    public bool Covers { get; init; }
+
+    public Gate Gate { get; init; }
+
+    /// <summary>Seconds until the sending counts as failed; 0 waits as long as the system does.</summary>
+    public double Timeout { get; init; }
+
+    /// <summary>Asks again and again until a reply comes.</summary>
+    public bool Again { get; init; }
+
+    /// <summary>A refusal at the gate doesn't disturb the player in the start scene.</summary>
+    public bool Quiet { get; init; }
+
+    public bool IsRunning { get; private set; }
+
+    /// <summary>The running task, for other tasks to wait for.</summary>
+    public Routine? Task { get; private set; }
+
+    /// <summary>Switches a button off until the request has ended.</summary>
+    public ServerRequest Frees(Node button)
+    {
+        button.Touchable = !IsRunning;
+        if (IsRunning) buttons.Add(button);
+        return this;
+    }
+
+    internal ServerRequest Start(DataUpdateManager by)
+    {
+        if (Busy is { AtOnce: true, IsSet: true }) return this;
+        IsRunning = true;
+        Task = by.Run(Run(by));
+        return this;
+    }
+
+    IEnumerator Run(DataUpdateManager by)
+    {
+        int? code = null;
+        bool owns = Busy is { AtOnce: true };
+        if (owns) Busy!.IsSet = true;
+        if (Covers) by.Cover(true);
+        try
+        {
+            for (int tries = 0; ; tries++)
+            {
+                var state = new Return_status();
+                if (Gate != Gate.None)
+                {
+                    yield return by.GetNetworkState(state, onlySeverCheck: Gate == Gate.Server, Quiet);
+                    if (state.rt_type != 1) yield break;
+                }
+                if (Busy != null && !owns)
+                {
+                    code = Failed;
+                    if (Busy.IsSet) break;
+                    Busy.IsSet = owns = true;
+                }
+                DateTime sendTime = Common.CallPacketContaner(Keys(), out byte[] body);
+                WebRequest web = Host.Current.Web.Post(Define.Ins.GetWebURL(path), body, Timeout);
+                yield return web;
+                if (web.Error == null)
+                {
+                    code = Read(web, sendTime);
+                    break;
+                }
+                code = Failed;
+                if (!Again) break;
+                if (tries == 0) Host.Current.Log.Info($"{path} is sent again until the server answers");
+                yield return Wait.RealSeconds(Math.Min(FirstPause * Math.Pow(2, tries), LongestPause));
+            }
+        }
+        finally
+        {
+            if (owns) Busy!.IsSet = false;
+            if (Covers) by.Cover(false);
+            foreach (Node button in buttons) button.Touchable = true;
+            IsRunning = false;
+        }
+        if (code is int answer && Done != null) Host.Current.Log.Guard($"after {path}", () => Done(answer));
+    }
+
+    int? Read(WebRequest web, DateTime sendTime)
+    {
+        try
+        {
+            Row reply = Define.Ins.Packet.OpenReply(web.Text, sendTime);
+            int code = reply.Has("rt_type") ? reply.Int("rt_type") : reply.Has("RT") ? reply.Int("RT") : 1;
+            Replied?.Invoke(reply);
+            if (code == 1) Accepted?.Invoke(reply);
+            return code;
+        }
+        catch (Exception e)
+        {
+            Host.Current.Log.Error($"the reply of {path}", e);
+            return Unreadable;
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+// What every guild screen, and the login, asks about the guild.
+public sealed partial class DataUpdateManager
+{
+    const int KillMission = 7306;
+
+    ServerRequest? killReport;
+
+    /// <summary>The server's number that the player chose.</summary>
+    static int server_state => Host.Preferences.Int("loginServer");
+
+    /// <summary>Takes the guild's state from a reply. An empty "p_guild" means that the player is in none.</summary>
+    public static void GuildDataSet(Row reply)
+    {
+        Data.GuildSystem = reply.Last(row => new b_guild_system(row)) ?? Data.GuildSystem;
+        Data.Guild = reply.Last(row => new p_guild(row));
+        List<p_account> accounts = [.. reply.Rows("p_member_account").Select(row => new p_account(row))];
+        Data.p_guild_member_list = reply.Table(row => new p_guild_member(row, accounts));
+        Data.p_guild_request_list = reply.Table(row => new p_guild_request(row));
+        Data.p_guild_treasure_list = reply.Table(row => new p_guild_treasure(row));
+        Data.p_guild_mission_list = reply.Table(row => new p_guild_mission(row));
+        Data.p_guild_costume_list = [.. reply.Rows("p_member_costume").Select(row => new p_costume(row))];
+    }
+
+    /// <summary>Loads the guild's state.</summary>
+    /// <param name="done">Runs also when no reply comes.</param>
+    public ServerRequest GuildDataGet(Action? done) => Ask(new("api/Guild/GuildDataGetEX")
+    {
+        Keys = () => new() { player_uid },
+        Replied = GuildDataSet,
+        Failed = 0,
+        Unreadable = 0,
+        Done = _ => done?.Invoke(),
+    });
+
+    /// <summary>Reports progress of a guild mission.</summary>
+    public ServerRequest GuildMissionCheck(int mission_id, int count, Action? done = null) => Request("api/Guild/GuildMissionCheckEX",
+        failed: 0, _ => done?.Invoke(), keys: new() { player_uid, mission_id, count, server_state });
+
+    /// <summary>Reports the kills that the guild's mission doesn't know yet. They stay until the server has them.</summary>
+    public void GuildMissionCheckForMonsterKill(Action? done = null)
+    {
+        int count = Data.GuildMissionMonsterKill;
+        if (count == 0 || killReport is { IsRunning: true }) return;
+        killReport = Request("api/Guild/GuildMissionCheckEX", failed: 0, _ => done?.Invoke(),
+            keys: new() { player_uid, { KillMission, "mission_id" }, count, server_state },
+            replied: _ => Data.GuildMissionMonsterKill -= count);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Model;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>A game in its main scene with a player and a server that answers as the test says.</summary>
+public abstract class CoreTest : IDisposable
+{
+    private protected readonly FakeServer server;
+    protected readonly Host host;
+
+    protected CoreTest()
+    {
+        PacketKeys keys = PacketKeys.Create();
+        server = new FakeServer(keys);
+        host = new Host(new HostOptions { Transport = server, Seed = 1, StartTime = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc) });
+        Define.Ins.Keys = keys;
+        host.Stage.Show(new Node("MainScene"), "MainScene");
+        Data.p_account = new p_account(Row.Blank) { player_uid = 7, nickname = "Tavin" };
+        Data.p_info = new p_info(Row.Blank);
+        Data.p_stage = new p_stage(Row.Blank);
+        Data.mission_count = new mission_count();
+        foreach (int id in (int[])[Items.Dia, Items.Elixir, Items.Gold, Items.HighElixir])
+            Data.item_list.Add(id, new p_item(Row.Blank) { item_id = id, item_mark = 1 });
+    }
+
+    public void Dispose()
+    {
+        host.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Time stands still while the server thinks.</summary>
+    protected void Run(double seconds)
+    {
+        for (double end = host.Clock.Real + seconds - 1e-6; host.Clock.Real < end;)
+        {
+            host.Web.WaitForAny(TimeSpan.FromSeconds(5));
+            host.Step();
+        }
+    }
+
+    /// <summary>The events of these types from now on, each with its first value.</summary>
+    protected static List<(EVENT_TYPE Type, object? Value)> Heard(params EVENT_TYPE[] types)
+    {
+        List<(EVENT_TYPE, object?)> heard = [];
+        Events.AddListener((type, _, values) => heard.Add((type, values.FirstOrDefault())), types);
+        return heard;
+    }
+
+    protected static BigInteger Balance(int item) => Data.GetMarkItemAmount(item);
+}

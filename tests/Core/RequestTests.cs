@@ -1,0 +1,99 @@
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>The one road of all requests: however one ends, it ends once and frees what it held.</summary>
+public sealed class RequestTests : CoreTest
+{
+    const string Coupon = "User/UseCoupon";
+
+    readonly Node button = new("Button");
+    readonly List<int> answers = [];
+
+    ServerRequest Ask(Action<int>? done = null) => Requests.UseCoupon("SPRING", done ?? answers.Add).Frees(button);
+
+    static object Code(int code) => new Fields { ["rt_type"] = new[] { code } };
+
+    public static TheoryData<string, Func<Row, object?>, int, int[]> Endings => new()
+    {
+        { "success", _ => Code(1), 1, [1] },
+        { "a refusal", _ => Code(-3), 1, [-3] },
+        { "the server breaks", _ => null, 1, [0] },
+        { "a reply that can't be opened", _ => "\"not sealed\"", 1, [] },
+        { "a reply without a usable code", _ => new Fields { ["rt_type"] = new[] { "?" } }, 1, [] },
+        { "another device has logged in", _ => Code(1), -1, [] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Endings), DisableDiscoveryEnumeration = true)]
+    public void A_request_ends_once_and_frees_what_it_held(string how, Func<Row, object?> answer, int state, int[] expected)
+    {
+        server.Answer(Coupon, answer);
+        server.ServerState = state;
+        ServerRequest request = Ask();
+        Assert.False(button.Touchable);
+        Run(1);
+        Assert.True(!request.IsRunning && button.Touchable && !Requests.is_commu.IsSet, how);
+        Assert.Equal(expected, answers);
+        Assert.Equal(state == 1 ? "MainScene" : "StartScene", host.Stage.SceneName);
+        Assert.Equal(state, SceneManager.serviceState);
+    }
+
+    [Fact]
+    public void An_exception_in_the_caller_leaves_the_next_request_free()
+    {
+        server.Answer(Coupon, _ => Code(1));
+        Ask(_ => throw new InvalidOperationException("a screen's fault"));
+        Run(1);
+        Ask();
+        Run(1);
+        Assert.Equal([1], answers);
+    }
+
+    [Fact]
+    public void A_second_request_of_a_kind_does_nothing_while_one_runs()
+    {
+        server.Answer(Coupon, _ => Code(1));
+        Ask();
+        Ask();
+        Run(1);
+        Assert.Equal([1], answers);
+        Assert.Single(server.Asked(Coupon));
+    }
+
+    [Fact]
+    public void While_the_server_is_gone_the_player_is_told_once_and_the_request_waits()
+    {
+        server.Answer(Coupon, _ => Code(1));
+        server.Down = true;
+        Ask();
+        Run(0.1);
+        Node popup = Assert.Single(Scene.popup_top.Children, c => c.Name == "PF_CommonMsg");
+        Assert.False(Data.isConnectNetwork);
+        Run(600);
+        Assert.Single(Scene.popup_top.Children, c => c.Name == "PF_CommonMsg");
+        Assert.InRange(server.Asked("Common/verifyNetworkState").Count, 200, 241);
+        server.Down = false;
+        Run(3);
+        Assert.True(popup.IsDestroyed && Data.isConnectNetwork);
+        Assert.Equal([1], answers);
+    }
+
+    [Fact]
+    public void The_popup_comes_back_after_three_more_failures_when_it_was_tapped()
+    {
+        server.Down = true;
+        Ask();
+        Run(0.1);
+        Node Popup() => Scene.popup_top.Children.Last(c => c.Name == "PF_CommonMsg");
+        Popup().Child("BG").Clicked!(null);
+        Run(5.1);
+        Assert.DoesNotContain(Scene.popup_top.Children, c => c.Name == "PF_CommonMsg");
+        Run(2.5);
+        Assert.NotNull(Popup());
+    }
+}
