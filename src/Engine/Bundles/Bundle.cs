@@ -1,0 +1,95 @@
+using System.Collections.Concurrent;
+using System.Text;
+using Microsoft.Win32.SafeHandles;
+
+namespace Engine;
+
+/// <summary>
+/// A file of pictures, atlases, figures, sounds and texts. Only its table is read at once; everything else when it is
+/// first asked for. All getters may be called from any thread; they answer none for what is missing, damaged or of
+/// another kind, and never fail.
+/// </summary>
+public sealed class Bundle : IDisposable
+{
+    /// <summary>What a bundle's file name ends with.</summary>
+    public const string Suffix = ".bundle";
+
+    readonly SafeFileHandle file;
+    readonly Dictionary<(AssetKind, string), BundleFile.Place> places;
+    readonly ConcurrentDictionary<string, Page?> pages = new();
+    readonly ConcurrentDictionary<string, Atlas?> atlases = new();
+    readonly Lazy<Dictionary<string, SpriteImage>> sprites;
+    float detail = 1;
+
+    Bundle(string path)
+    {
+        Name = Path.GetFileNameWithoutExtension(path);
+        using (var stream = File.OpenRead(path)) places = BundleFile.ReadTable(stream);
+        file = File.OpenHandle(path);
+        sprites = new(FindSprites);
+    }
+
+    /// <summary>Opens a bundle. This alone fails, with the reason, when the file is missing or damaged.</summary>
+    public static Bundle Open(string path) => new(path);
+
+    public string Name { get; }
+
+    /// <summary>Pixels for one unit of a screen 1080 wide. Pictures are decoded in the next size that suffices.</summary>
+    public float Detail
+    {
+        get => detail;
+        set
+        {
+            if (detail == value) return;
+            detail = value;
+            foreach (var page in pages.Values) page?.Choose(value);
+        }
+    }
+
+    /// <summary>The names of all assets of a kind.</summary>
+    public IEnumerable<string> Names(AssetKind kind) => places.Keys.Where(k => k.Item1 == kind).Select(k => k.Item2);
+
+    public bool Has(AssetKind kind, string name) => places.ContainsKey((kind, name));
+
+    /// <summary>An asset as it lies in the file, e.g. an encoded sound.</summary>
+    public byte[]? Bytes(AssetKind kind, string? name)
+    {
+        if (name == null || !places.TryGetValue((kind, name), out var place)) return null;
+        var content = new byte[place.Length];
+        try { return RandomAccess.Read(file, content, place.Offset) == content.Length ? content : null; }
+        catch (Exception e) when (e is IOException or ObjectDisposedException) { return null; }
+    }
+
+    public string? Text(string? name) => Bytes(AssetKind.Text, name) is { } content ? Encoding.UTF8.GetString(content) : null;
+
+    /// <summary>A whole picture; always the same object for the same name.</summary>
+    public Page? Texture(string? name) => name == null ? null : pages.GetOrAdd(name, n => Page.Find(this, n));
+
+    /// <summary>The pictures of one sheet by their names; always the same object for the same name.</summary>
+    public Atlas? Atlas(string? name) => name == null ? null : atlases.GetOrAdd(name, n => Engine.Atlas.Read(this, n));
+
+    /// <summary>
+    /// A sprite by its own name alone. Atlases named "…Atlas" are left out: they repeat names and are asked for themselves.
+    /// </summary>
+    public SpriteImage? Sprite(string? name) => name != null && sprites.Value.TryGetValue(name, out var sprite) ? sprite : null;
+
+    /// <summary>Frees every decoded picture that nobody has drawn since the last call. It comes back when it is drawn again.</summary>
+    public void ReleaseUnused()
+    {
+        foreach (var page in pages.Values) page?.ReleaseUnused();
+    }
+
+    public void Dispose()
+    {
+        foreach (var page in pages.Values) page?.Release();
+        file.Dispose();
+    }
+
+    Dictionary<string, SpriteImage> FindSprites()
+    {
+        var all = new Dictionary<string, SpriteImage>();
+        foreach (string name in Names(AssetKind.Atlas).Where(n => !n.EndsWith("Atlas", StringComparison.Ordinal)))
+            foreach (var sprite in Atlas(name)?.Sprites ?? []) all.TryAdd(sprite.Name, sprite);
+        return all;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Engine;
+
+/// <summary>The bundles that a host holds open. They share the detail of its window.</summary>
+public sealed class Bundles : IDisposable
+{
+    readonly List<Bundle> open = [];
+    float detail = 1;
+
+    /// <summary>Pixels for one unit of a screen 1080 wide, set by the window.</summary>
+    public float Detail
+    {
+        get => detail;
+        set
+        {
+            detail = value;
+            foreach (var bundle in open) bundle.Detail = value;
+        }
+    }
+
+    /// <summary>Opens a bundle, or fails with the reason.</summary>
+    public Bundle Open(string path)
+    {
+        var bundle = Bundle.Open(path);
+        bundle.Detail = detail;
+        open.Add(bundle);
+        return bundle;
+    }
+
+    /// <summary>The sprite of this name in any open bundle, the first opened first; none when no bundle has it.</summary>
+    public SpriteImage? Sprite(string? name)
+    {
+        foreach (var bundle in open)
+            if (bundle.Sprite(name) is { } sprite) return sprite;
+        return null;
+    }
+
+    /// <summary>Frees the pictures that nobody has drawn since the last call, e.g. after a change of the land.</summary>
+    public void ReleaseUnused()
+    {
+        foreach (var bundle in open) bundle.ReleaseUnused();
+    }
+
+    public void Dispose()
+    {
+        foreach (var bundle in open) bundle.Dispose();
+        open.Clear();
+    }
+}
