@@ -84,7 +84,9 @@ public sealed class Page
         lock (decoding)
         {
             if (image != null) return image;
-            using var bitmap = bundle.Bytes(AssetKind.Picture, Asset(name, Scale)) is { } content ? SKBitmap.Decode(content) : null;
+            using var data = bundle.Bytes(AssetKind.Picture, Asset(name, Scale)) is { } content ? SKData.CreateCopy(content) : null;
+            using var codec = data == null ? null : SKCodec.Create(data);
+            using var bitmap = codec == null ? null : SKBitmap.Decode(codec);
             if (bitmap == null) { damaged = true; return null; }
             bitmap.SetImmutable();
             return image = SKImage.FromBitmap(bitmap);
