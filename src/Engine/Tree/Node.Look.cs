@@ -7,11 +7,11 @@ public sealed partial class Node
     string? layer;
 
     /// <summary>Opacity of this node and, multiplied, of all below it.</summary>
-    public float Alpha { get => alpha; set { if (alpha != value) { alpha = value; Changed(); } } }
+    public float Alpha { get => alpha; set { if (alpha != value) { alpha = value; Moved(); } } }
 
     /// <summary>Order among siblings: higher ones are drawn later; equal ones in tree order.</summary>
-    public int Depth { get => depth; set { if (depth != value) { depth = value; Changed(); } } }
+    public int Depth { get => depth; set { if (depth != value) { depth = value; Reordered(); } } }
 
     /// <summary>Name of the drawing group of this node and all below it; none is the parent's. A <see cref="Camera"/> can hide a group.</summary>
-    public string? Layer { get => layer; set { if (layer != value) { layer = value; Changed(); } } }
+    public string? Layer { get => layer; set { if (layer != value) { layer = value; Reordered(); } } }
 }

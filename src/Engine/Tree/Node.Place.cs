@@ -7,6 +7,7 @@ public sealed partial class Node
     Vector2 position, scale = Vector2.One, size, pivot = new(0.5f, 0.5f);
     float rotation;
     Matrix3x2 world = Matrix3x2.Identity;
+    float shownAlpha = 1;
     bool worldIsOld = true;
 
     /// <summary>From the parent's pivot.</summary>
@@ -36,17 +37,39 @@ public sealed partial class Node
     /// <summary>Lower left corner of the area, seen from the pivot.</summary>
     public Vector2 Corner => -size * pivot;
 
+    /// <summary>The area as pictures count it: from the pivot, y down.</summary>
+    internal SkiaSharp.SKRect Area => SkiaSharp.SKRect.Create(-size.X * pivot.X, -size.Y * (1 - pivot.Y), size.X, size.Y);
+
     /// <summary>From here to the screen: its middle is 0,0, y up.</summary>
     public Matrix3x2 World
     {
         get
         {
-            if (!worldIsOld) return world;
-            world = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position);
-            if (parent != null) world *= parent.World;
-            worldIsOld = false;
+            if (worldIsOld) Settle();
             return world;
         }
+    }
+
+    /// <summary>Opacity on the screen: this node's and that of all its parents.</summary>
+    public float ShownAlpha
+    {
+        get
+        {
+            if (worldIsOld) Settle();
+            return shownAlpha;
+        }
+    }
+
+    void Settle()
+    {
+        world = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position);
+        shownAlpha = alpha;
+        if (parent != null)
+        {
+            world *= parent.World;
+            shownAlpha *= parent.shownAlpha;
+        }
+        worldIsOld = false;
     }
 
     /// <summary>Place of the pivot on the screen.</summary>
@@ -93,5 +116,11 @@ public sealed partial class Node
     public void Changed()
     {
         if (IsShown) Stage!.Version++;
+    }
+
+    /// <summary>The order of what is painted is another one from now on.</summary>
+    internal void Reordered()
+    {
+        if (IsShown) Stage!.Reorder();
     }
 }

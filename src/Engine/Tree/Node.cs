@@ -41,7 +41,6 @@ public sealed partial class Node
         {
             if (active == value) return;
             active = value;
-            Changed();
             Refresh();
         }
     }
@@ -89,7 +88,7 @@ public sealed partial class Node
         child.parent = this;
         child.Moved();
         if (keepPlace) child.SetWorld(world);
-        Changed();
+        Reordered();
         child.Refresh();
     }
 
@@ -100,7 +99,6 @@ public sealed partial class Node
     public void Destroy()
     {
         if (IsDestroyed) return;
-        Changed();
         parent?.children.Remove(this);
         parent = null;
         Refresh();
@@ -120,8 +118,9 @@ public sealed partial class Node
         Stage? stage = parent != null ? parent.Stage : IsRoot ? Stage : null;
         bool shown = active && stage != null && (parent?.IsShown ?? true);
         if (stage == Stage && shown == IsShown) return;
-        Stage = stage;
         bool turned = shown != IsShown;
+        if (turned) (stage ?? Stage)!.Reorder();
+        Stage = stage;
         IsShown = shown;
         if (turned)
             for (int i = 0; i < components.Count && IsShown == shown; i++) components[i].TurnShown(shown);
@@ -141,11 +140,16 @@ public sealed partial class Node
     {
         components.Add(component);
         component.Attach(this);
+        Reordered();
         if (IsShown) component.TurnShown(true);
         return component;
     }
 
-    internal void Remove(Component component) => components.Remove(component);
+    internal void Remove(Component component)
+    {
+        components.Remove(component);
+        Reordered();
+    }
 
     /// <summary>The component of a type on this node; a missing one is an error.</summary>
     public T Get<T>() where T : Component =>

@@ -16,6 +16,7 @@ public sealed class Stage : IDisposable
         Root = new Node("Root");
         Root.MakeRoot(this);
         Lasting = new Node("Lasting", Root);
+        Order = new PaintOrder(this);
     }
 
     public Node Root { get; }
@@ -25,6 +26,17 @@ public sealed class Stage : IDisposable
 
     /// <summary>Counts up whenever something that is shown looks different.</summary>
     public long Version { get; internal set; }
+
+    /// <summary>Counts up whenever nodes or widgets come, go or change their order.</summary>
+    internal long OrderVersion { get; private set; }
+
+    internal void Reorder()
+    {
+        OrderVersion++;
+        Version++;
+    }
+
+    internal PaintOrder Order { get; }
 
     /// <summary>Name of the running scene.</summary>
     public string SceneName { get; private set; } = "";

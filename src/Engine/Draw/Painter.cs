@@ -1,0 +1,94 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>What widgets paint with: the canvas, the opacity of their node, and paints that are used again and again.</summary>
+public sealed class Painter : IDisposable
+{
+    const int MostTints = 64;
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    readonly SKPaint picture = new(), group = new();
+    readonly SKPaint letters = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+    readonly Dictionary<SKColor, SKColorFilter> tints = [];
+    SKColor tint = SKColors.White;
+    float groupAlpha;
+
+    public SKCanvas Canvas { get; internal set; } = null!;
+
+    /// <summary>Opacity of the node that is being painted.</summary>
+    public float Alpha { get; internal set; } = 1;
+
+    /// <summary>A part of a picture, its colours multiplied.</summary>
+    public void Picture(SKImage image, SKRect source, SKRect target, SKColor colour) =>
+        Canvas.DrawImage(image, source, target, Smooth, Tinted(colour));
+
+    /// <summary>An area filled with repetitions of a picture.</summary>
+    public void Pattern(SKImage image, SKMatrix place, SKRect area, SKColor colour)
+    {
+        SKPaint paint = Tinted(colour);
+        using SKShader shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Smooth, place);
+        paint.Shader = shader;
+        Canvas.DrawRect(area, paint);
+        paint.Shader = null;
+    }
+
+    /// <summary>A paint for pictures whose colours are multiplied.</summary>
+    public SKPaint Tinted(SKColor colour)
+    {
+        Colour(picture, colour);
+        SKColor opaque = colour.WithAlpha(255);
+        if (tint == opaque) return picture;
+        tint = opaque;
+        picture.ColorFilter = opaque == SKColors.White ? null : Filter(opaque);
+        return picture;
+    }
+
+    SKColorFilter Filter(SKColor colour)
+    {
+        if (tints.TryGetValue(colour, out SKColorFilter? known)) return known;
+        if (tints.Count >= MostTints) ClearTints();
+        return tints[colour] = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate)!;
+    }
+
+    /// <summary>A paint for letters; the stroke's width counts both sides.</summary>
+    public SKPaint Letters(SKColor colour, float stroke)
+    {
+        letters.Style = stroke > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+        letters.StrokeWidth = stroke;
+        Colour(letters, colour);
+        return letters;
+    }
+
+    /// <summary>Gives a paint a colour with the node's opacity.</summary>
+    public void Colour(SKPaint paint, SKColor colour) => paint.Color = Alpha < 1 ? colour.WithAlpha((byte)(colour.Alpha * Alpha + 0.5f)) : colour;
+
+    /// <summary>What follows is painted as if opaque and then, as a whole, with the node's opacity.</summary>
+    public void BeginGroup(SKRect area)
+    {
+        group.Color = SKColors.Black.WithAlpha((byte)(255 * Alpha + 0.5f));
+        Canvas.SaveLayer(area, group);
+        (groupAlpha, Alpha) = (Alpha, 1);
+    }
+
+    public void EndGroup()
+    {
+        Alpha = groupAlpha;
+        Canvas.Restore();
+    }
+
+    void ClearTints()
+    {
+        picture.ColorFilter = null;
+        tint = SKColors.White;
+        foreach (SKColorFilter filter in tints.Values) filter.Dispose();
+        tints.Clear();
+    }
+
+    public void Dispose()
+    {
+        ClearTints();
+        picture.Dispose();
+        group.Dispose();
+        letters.Dispose();
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+public sealed partial class Renderer
+{
+    /// <summary>A widget as it was painted last.</summary>
+    struct Item
+    {
+        public Widget Widget;
+        public Panel? Panel;
+        public Matrix3x2 World;
+        public float Alpha;
+        public int Changes;
+
+        /// <summary>Where it shows, and where its panel lets it, in pixels.</summary>
+        public SKRectI Bounds, Clip;
+
+        /// <summary>It would reach beyond its panel.</summary>
+        public bool IsCut;
+        public SKMatrix Matrix;
+    }
+
+    Item[] items = [], older = [];
+    int count;
+    long order = -1;
+
+    /// <summary>Compares every widget with what was painted, and notes the parts that look different.</summary>
+    void Update()
+    {
+        if (order != stage.OrderVersion) Reorder();
+        Panel? panel = null;
+        SKRectI clip = new(0, 0, size.Width, size.Height);
+        for (int i = 0; i < count; i++)
+        {
+            ref Item item = ref items[i];
+            if (item.Panel != panel) clip = ClipOf(panel = item.Panel);
+            Node node = item.Widget.Node;
+            Matrix3x2 world = node.World;
+            float alpha = node.ShownAlpha;
+            if (item.Changes == item.Widget.Changes && item.Alpha == alpha && item.World == world && item.Clip == clip) continue;
+            damage.Add(item.Bounds);
+            (item.Changes, item.Alpha, item.World, item.Clip) = (item.Widget.Changes, alpha, world, clip);
+            Place(ref item);
+            damage.Add(item.Bounds);
+        }
+    }
+
+    void Place(ref Item item)
+    {
+        Matrix3x2 place = Matrix3x2.CreateScale(1, -1) * item.World * toPixels;
+        item.Matrix = new(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1);
+        item.Bounds = default;
+        if (item.Alpha <= 0.002f) return;
+        SKRectI whole = SKRectI.Ceiling(item.Matrix.MapRect(item.Widget.Reach), outwards: true);
+        item.IsCut = !item.Clip.Contains(whole);
+        item.Bounds = SKRectI.Intersect(whole, item.Clip);
+    }
+
+    SKRectI ClipOf(Panel? panel)
+    {
+        var clip = new SKRectI(0, 0, size.Width, size.Height);
+        for (; panel != null; panel = panel.Outer)
+        {
+            SKRect area = panel.Node.Area;
+            Matrix3x2 world = panel.Node.World * toPixels;
+            Vector2 a = Vector2.Transform(new(area.Left, -area.Top), world), b = Vector2.Transform(new(area.Right, -area.Bottom), world);
+            clip = SKRectI.Intersect(clip, SKRectI.Round(new(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Max(a.X, b.X), Math.Max(a.Y, b.Y))));
+        }
+        return clip;
+    }
+
+    // What is new, gone or above something else than before looks different; the rest keeps what is known of it.
+    void Reorder()
+    {
+        order = stage.OrderVersion;
+        (items, older) = (older, items);
+        int olderCount = count, highest = -1;
+        count = 0;
+        foreach (PaintOrder.Place place in stage.Order.Places)
+            for (int i = 0; i < place.Node.Components.Count; i++)
+            {
+                if (place.Node.Components[i] is not Widget { Enabled: true } widget) continue;
+                if (count == items.Length) Array.Resize(ref items, Math.Max(256, 2 * count));
+                ref Item item = ref items[count];
+                int slot = widget.Slot;
+                if (slot < olderCount && older[slot].Widget == widget)
+                {
+                    item = older[slot];
+                    older[slot].Widget = null!;
+                    if (slot < highest) damage.Add(item.Bounds);
+                    highest = Math.Max(highest, slot);
+                }
+                else item = new Item { Widget = widget, Changes = widget.Changes - 1 };
+                item.Panel = place.Clip;
+                widget.Slot = count++;
+            }
+        for (int i = 0; i < olderCount; i++)
+            if (older[i].Widget != null) damage.Add(older[i].Bounds);
+        Array.Clear(older, 0, olderCount);
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Paints a game's stage. It keeps the list of what it painted last, so that on the same surface only those parts are painted anew in
+/// which something has changed.
+/// </summary>
+public sealed partial class Renderer(Host host) : IDisposable
+{
+    readonly Stage stage = host.Stage;
+    readonly Painter painter = new();
+    readonly Damage damage = new();
+    SKSizeI size;
+    float height;
+    Matrix3x2 toPixels;
+    long version = -1;
+
+    /// <summary>Colour of what nothing is painted on.</summary>
+    public SKColor Background { get; set; } = new(0xFF140A26);
+
+    /// <summary>Pixels for one unit of the screen.</summary>
+    public float Scale { get; private set; }
+
+    /// <summary>Widgets painted for the last picture.</summary>
+    public int Painted { get; private set; }
+
+    /// <summary>Parts of the last picture that were painted anew, in pixels.</summary>
+    public ReadOnlySpan<SKRectI> Areas => damage.Areas;
+
+    /// <summary>The next picture is painted as a whole.</summary>
+    public void Forget() => version = -1;
+
+    /// <summary>
+    /// Brings a picture that shows the last state up to date; false when nothing has changed. After a change of size the whole is painted.
+    /// </summary>
+    public bool Paint(SKCanvas canvas, SKSizeI pixels)
+    {
+        if (version == stage.Version && size == pixels && height == host.Screen.Height) return false;
+        damage.Clear();
+        if (version < 0 || size != pixels || height != host.Screen.Height) Resize(pixels);
+        version = stage.Version;
+        Update();
+        if (damage.Areas.IsEmpty) return false;
+        Painted = 0;
+        painter.Canvas = canvas;
+        foreach (SKRectI area in damage.Areas) PaintArea(canvas, area);
+        return true;
+    }
+
+    /// <summary>The screen as it is now, 1080 pixels wide.</summary>
+    public static SKImage Shoot(Host host)
+    {
+        var pixels = new SKSizeI((int)Screen.Width, (int)MathF.Round(host.Screen.Height));
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var renderer = new Renderer(host);
+        renderer.Paint(surface.Canvas, pixels);
+        return surface.Snapshot();
+    }
+
+    /// <summary>A point of the picture as a point of the screen.</summary>
+    public Vector2 FromPixels(Vector2 point) => (point - toPixels.Translation) / new Vector2(Scale, -Scale);
+
+    // The screen's middle is the picture's; what a picture of other proportions has more stays empty.
+    void Resize(SKSizeI pixels)
+    {
+        (size, height) = (pixels, host.Screen.Height);
+        Scale = Math.Min(pixels.Width / Screen.Width, pixels.Height / height);
+        toPixels = new(Scale, 0, 0, -Scale, pixels.Width / 2f, pixels.Height / 2f);
+        Array.Clear(items, 0, count);
+        count = 0;
+        order = -1;
+        damage.Add(new(0, 0, pixels.Width, pixels.Height));
+    }
+
+    void PaintArea(SKCanvas canvas, SKRectI area)
+    {
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.ClipRect(area);
+        canvas.Clear(Background);
+        SKRectI clip = default;
+        bool isClipped = false;
+        for (int i = 0; i < count; i++)
+        {
+            ref Item item = ref items[i];
+            if (!item.Bounds.IntersectsWith(area)) continue;
+            if (item.IsCut != isClipped || isClipped && item.Clip != clip)
+            {
+                if (isClipped) canvas.Restore();
+                (isClipped, clip) = (item.IsCut, item.Clip);
+                if (isClipped)
+                {
+                    canvas.Save();
+                    canvas.ResetMatrix();
+                    canvas.ClipRect(clip);
+                }
+            }
+            canvas.SetMatrix(item.Matrix);
+            painter.Alpha = item.Alpha;
+            item.Widget.Paint(painter);
+            Painted++;
+        }
+        if (isClipped) canvas.Restore();
+        canvas.Restore();
+    }
+
+    public void Dispose() => painter.Dispose();
+}
