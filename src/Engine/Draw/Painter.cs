@@ -13,6 +13,13 @@ public sealed class Painter : IDisposable
     SKColor tint = SKColors.White;
     float groupAlpha;
 
+    // Transparent at 0, opaque at 1.
+    readonly SKPaint fade = new()
+    {
+        BlendMode = SKBlendMode.DstIn,
+        Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 1), [SKColors.Transparent, SKColors.Black], SKShaderTileMode.Clamp),
+    };
+
     public SKCanvas Canvas { get; internal set; } = null!;
 
     /// <summary>Opacity of the node that is being painted.</summary>
@@ -76,6 +83,17 @@ public sealed class Painter : IDisposable
         Canvas.Restore();
     }
 
+    /// <summary>Makes what was painted on a layer transparent towards the upper or lower edge of an area.</summary>
+    internal void Fade(SKRect area, bool downwards)
+    {
+        if (area.Height <= 0) return;
+        Canvas.Save();
+        Canvas.Translate(area.Left, downwards ? area.Top : area.Bottom);
+        Canvas.Scale(area.Width, downwards ? area.Height : -area.Height);
+        Canvas.DrawRect(0, 0, 1, 1, fade);
+        Canvas.Restore();
+    }
+
     void ClearTints()
     {
         picture.ColorFilter = null;
@@ -89,6 +107,8 @@ public sealed class Painter : IDisposable
         ClearTints();
         picture.Dispose();
         group.Dispose();
+        fade.Shader?.Dispose();
+        fade.Dispose();
         letters.Dispose();
     }
 }

@@ -14,13 +14,17 @@ public sealed partial class Renderer
         public float Alpha;
         public int Changes;
 
-        /// <summary>Where it shows, and where its panel lets it, in pixels.</summary>
-        public SKRectI Bounds, Clip;
+        /// <summary>Where it shows, in pixels.</summary>
+        public SKRectI Bounds;
+        public Opening Window;
 
-        /// <summary>It would reach beyond its panel.</summary>
+        /// <summary>Its window must be set before it is painted.</summary>
         public bool IsCut;
         public SKMatrix Matrix;
     }
+
+    /// <summary>What a clipping panel leaves to see: an area of pixels, and the heights over which it fades at its upper and lower edge.</summary>
+    readonly record struct Opening(SKRectI Area, Vector2 Fades);
 
     Item[] items = [], older = [];
     int count;
@@ -31,17 +35,17 @@ public sealed partial class Renderer
     {
         if (order != stage.OrderVersion) Reorder();
         Panel? panel = null;
-        SKRectI clip = new(0, 0, size.Width, size.Height);
+        Opening window = WindowOf(null);
         for (int i = 0; i < count; i++)
         {
             ref Item item = ref items[i];
-            if (item.Panel != panel) clip = ClipOf(panel = item.Panel);
+            if (item.Panel != panel) window = WindowOf(panel = item.Panel);
             Node node = item.Widget.Node;
             Matrix3x2 world = node.World;
             float alpha = node.ShownAlpha;
-            if (item.Changes == item.Widget.Changes && item.Alpha == alpha && item.World == world && item.Clip == clip) continue;
+            if (item.Changes == item.Widget.Changes && item.Alpha == alpha && item.World == world && item.Window == window) continue;
             damage.Add(item.Bounds);
-            (item.Changes, item.Alpha, item.World, item.Clip) = (item.Widget.Changes, alpha, world, clip);
+            (item.Changes, item.Alpha, item.World, item.Window) = (item.Widget.Changes, alpha, world, window);
             Place(ref item);
             damage.Add(item.Bounds);
         }
@@ -54,21 +58,22 @@ public sealed partial class Renderer
         item.Bounds = default;
         if (item.Alpha <= 0.002f) return;
         SKRectI whole = SKRectI.Ceiling(item.Matrix.MapRect(item.Widget.Reach), outwards: true);
-        item.IsCut = !item.Clip.Contains(whole);
-        item.Bounds = SKRectI.Intersect(whole, item.Clip);
+        item.IsCut = item.Window.Fades != default || !item.Window.Area.Contains(whole);
+        item.Bounds = SKRectI.Intersect(whole, item.Window.Area);
     }
 
-    SKRectI ClipOf(Panel? panel)
+    Opening WindowOf(Panel? panel)
     {
-        var clip = new SKRectI(0, 0, size.Width, size.Height);
+        var window = new Opening(new(0, 0, size.Width, size.Height), default);
         for (; panel != null; panel = panel.Outer)
         {
             SKRect area = panel.Node.Area;
             Matrix3x2 world = panel.Node.World * toPixels;
             Vector2 a = Vector2.Transform(new(area.Left, -area.Top), world), b = Vector2.Transform(new(area.Right, -area.Bottom), world);
-            clip = SKRectI.Intersect(clip, SKRectI.Round(new(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Max(a.X, b.X), Math.Max(a.Y, b.Y))));
+            var own = SKRectI.Round(new(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Max(a.X, b.X), Math.Max(a.Y, b.Y)));
+            window = new(SKRectI.Intersect(window.Area, own), window.Fades == default ? panel.Fades * Scale : window.Fades);
         }
-        return clip;
+        return window;
     }
 
     // What is new, gone or above something else than before looks different; the rest keeps what is known of it.

@@ -80,29 +80,45 @@ public sealed partial class Renderer(Host host) : IDisposable
         canvas.ResetMatrix();
         canvas.ClipRect(area);
         canvas.Clear(Background);
-        SKRectI clip = default;
-        bool isClipped = false;
+        Opening? open = null;
         for (int i = 0; i < count; i++)
         {
             ref Item item = ref items[i];
             if (!item.Bounds.IntersectsWith(area)) continue;
-            if (item.IsCut != isClipped || isClipped && item.Clip != clip)
+            Opening? needed = item.IsCut ? item.Window : null;
+            if (open != needed)
             {
-                if (isClipped) canvas.Restore();
-                (isClipped, clip) = (item.IsCut, item.Clip);
-                if (isClipped)
-                {
-                    canvas.Save();
-                    canvas.ResetMatrix();
-                    canvas.ClipRect(clip);
-                }
+                if (open != null) Close(canvas, open.Value);
+                if (needed != null) Open(canvas, needed.Value);
+                open = needed;
             }
             canvas.SetMatrix(item.Matrix);
             painter.Alpha = item.Alpha;
             item.Widget.Paint(painter);
             Painted++;
         }
-        if (isClipped) canvas.Restore();
+        if (open != null) Close(canvas, open.Value);
+        canvas.Restore();
+    }
+
+    static void Open(SKCanvas canvas, Opening window)
+    {
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.ClipRect(window.Area);
+        if (window.Fades != default) canvas.SaveLayer();
+    }
+
+    void Close(SKCanvas canvas, Opening window)
+    {
+        if (window.Fades != default)
+        {
+            SKRect area = window.Area;
+            canvas.ResetMatrix();
+            painter.Fade(area with { Bottom = area.Top + window.Fades.X }, downwards: true);
+            painter.Fade(area with { Top = area.Bottom - window.Fades.Y }, downwards: false);
+            canvas.Restore();
+        }
         canvas.Restore();
     }
 

@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class Node
 {
-    Vector2 position, scale = Vector2.One, size, pivot = new(0.5f, 0.5f);
+    Vector2 position, nudge, scale = Vector2.One, size, pivot = new(0.5f, 0.5f);
     float rotation;
     Matrix3x2 world = Matrix3x2.Identity;
     float shownAlpha = 1;
@@ -15,6 +15,9 @@ public sealed partial class Node
 
     public float X { get => position.X; set => Position = position with { X = value }; }
     public float Y { get => position.Y; set => Position = position with { Y = value }; }
+
+    /// <summary>A small shift that is only seen, as of a pressed button; whoever moves the node needn't know of it.</summary>
+    internal Vector2 Nudge { get => nudge; set { if (nudge != value) { nudge = value; Moved(); } } }
 
     /// <summary>Negative mirrors.</summary>
     public Vector2 Scale { get => scale; set { if (scale != value) { scale = value; Moved(); } } }
@@ -62,7 +65,7 @@ public sealed partial class Node
 
     void Settle()
     {
-        world = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position);
+        world = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position + nudge);
         shownAlpha = alpha;
         if (parent != null)
         {
