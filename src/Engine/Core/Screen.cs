@@ -9,7 +9,13 @@ public sealed class Screen
     public const float LeastHeight = 1920;
 
     /// <summary>Height in units. It stands still while a scene runs.</summary>
-    public float Height { get; set; } = LeastHeight;
+    public float Height { get; private set; } = LeastHeight;
+
+    /// <summary>Height over width of the window.</summary>
+    internal float Proportion { get; set; } = LeastHeight / Width;
+
+    /// <summary>Takes over the window's proportions. Called before a scene is made.</summary>
+    public void Fit() => Height = Math.Max(LeastHeight, MathF.Round(Width * Proportion));
 
     public Vector2 Size => new(Width, Height);
 }

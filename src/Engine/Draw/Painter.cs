@@ -7,7 +7,7 @@ public sealed class Painter : IDisposable
 {
     const int MostTints = 64;
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-    readonly SKPaint picture = new(), group = new();
+    readonly SKPaint picture = new(), plain = new(), group = new();
     readonly SKPaint letters = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
     readonly Dictionary<SKColor, SKColorFilter> tints = [];
     SKColor tint = SKColors.White;
@@ -55,6 +55,13 @@ public sealed class Painter : IDisposable
         if (tints.TryGetValue(colour, out SKColorFilter? known)) return known;
         if (tints.Count >= MostTints) ClearTints();
         return tints[colour] = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate)!;
+    }
+
+    /// <summary>An area of one colour.</summary>
+    public void Plain(SKRect area, SKColor colour)
+    {
+        Colour(plain, colour);
+        Canvas.DrawRect(area, plain);
     }
 
     /// <summary>A paint for letters; the stroke's width counts both sides.</summary>
@@ -106,6 +113,7 @@ public sealed class Painter : IDisposable
     {
         ClearTints();
         picture.Dispose();
+        plain.Dispose();
         group.Dispose();
         fade.Shader?.Dispose();
         fade.Dispose();

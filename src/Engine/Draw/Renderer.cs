@@ -60,7 +60,10 @@ public sealed partial class Renderer(Host host) : IDisposable
     }
 
     /// <summary>A point of the picture as a point of the screen.</summary>
-    public Vector2 FromPixels(Vector2 point) => (point - toPixels.Translation) / new Vector2(Scale, -Scale);
+    public Vector2 FromPixels(Vector2 point) => Scale == 0 ? default : (point - toPixels.Translation) / new Vector2(Scale, -Scale);
+
+    /// <summary>A point of the screen as a point of the picture.</summary>
+    public Vector2 ToPixels(Vector2 point) => Vector2.Transform(point, toPixels);
 
     // The screen's middle is the picture's; what a picture of other proportions has more stays empty.
     void Resize(SKSizeI pixels)

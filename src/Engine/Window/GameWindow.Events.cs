@@ -1,0 +1,106 @@
+using System.Numerics;
+using SDL;
+
+namespace Engine;
+
+public sealed unsafe partial class GameWindow
+{
+    ITextField? typing;
+    SDL_Rect typedAt;
+
+    // Events end the wait, so that the game answers at its next step.
+    void Wait(double seconds)
+    {
+        SDL_Event what;
+        if (SDL3.SDL_WaitEventTimeout(&what, (int)Math.Ceiling(seconds * 1000)))
+            do Handle(what); while (SDL3.SDL_PollEvent(&what));
+    }
+
+    void Handle(in SDL_Event what)
+    {
+        Input input = host.Input;
+        switch (what.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: host.Quit(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: renderer.Forget(); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                input.Add(new(InputKind.Down, Place(what.button.x, what.button.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                input.Add(new(InputKind.Up, Place(what.button.x, what.button.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: input.Add(new(InputKind.Move, Place(what.motion.x, what.motion.y))); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: input.Add(new(InputKind.Wheel, Place(what.wheel.mouse_x, what.wheel.mouse_y), Wheel: what.wheel.y)); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: input.Add(new(InputKind.Text, Text: what.text.GetText())); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: input.Add(new(InputKind.Compose, Text: what.edit.GetText())); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: Press(what.key); break;
+        }
+    }
+
+    Vector2 Place(float x, float y) => renderer.FromPixels(new Vector2(x, y) * SDL3.SDL_GetWindowPixelDensity(window));
+
+    void Press(SDL_KeyboardEvent key)
+    {
+        if (key.key is SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK)
+        {
+            if (!key.repeat) host.Input.Add(new(InputKind.Back));
+            return;
+        }
+        if (key.key == SDL_Keycode.SDLK_F3 && !key.repeat) overlay.Toggle();
+        bool command = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        InputKey meaning = command ? Command(key.key) : Plain(key.key);
+        if (meaning != InputKey.None) host.Input.Add(new(InputKind.Key, Key: meaning, Shift: (key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0));
+    }
+
+    static InputKey Plain(SDL_Keycode key) => key switch
+    {
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => InputKey.Enter,
+        SDL_Keycode.SDLK_BACKSPACE => InputKey.Backspace,
+        SDL_Keycode.SDLK_DELETE => InputKey.Delete,
+        SDL_Keycode.SDLK_LEFT => InputKey.Left,
+        SDL_Keycode.SDLK_RIGHT => InputKey.Right,
+        SDL_Keycode.SDLK_HOME => InputKey.Home,
+        SDL_Keycode.SDLK_END => InputKey.End,
+        _ => InputKey.None,
+    };
+
+    static InputKey Command(SDL_Keycode key) => key switch
+    {
+        SDL_Keycode.SDLK_A => InputKey.SelectAll,
+        SDL_Keycode.SDLK_C => InputKey.Copy,
+        SDL_Keycode.SDLK_X => InputKey.Cut,
+        SDL_Keycode.SDLK_V => InputKey.Paste,
+        _ => InputKey.None,
+    };
+
+    // The system's input method runs while the player types, and shows its candidates at the field.
+    void FollowField()
+    {
+        ITextField? field = host.Input.Field;
+        if (field != typing)
+        {
+            typing = field;
+            typedAt = default;
+            if (field != null) SDL3.SDL_StartTextInput(window);
+            else SDL3.SDL_StopTextInput(window);
+        }
+        if (field == null) return;
+        SDL_Rect place = AreaOf(field.Node);
+        if (place.x == typedAt.x && place.y == typedAt.y && place.w == typedAt.w && place.h == typedAt.h) return;
+        typedAt = place;
+        SDL3.SDL_SetTextInputArea(window, &place, 0);
+    }
+
+    SDL_Rect AreaOf(Node node)
+    {
+        float density = SDL3.SDL_GetWindowPixelDensity(window);
+        Vector2 low = renderer.ToPixels(Vector2.Transform(node.Corner, node.World)) / density;
+        Vector2 high = renderer.ToPixels(Vector2.Transform(node.Corner + node.Size, node.World)) / density;
+        return new SDL_Rect { x = (int)low.X, y = (int)high.Y, w = (int)(high.X - low.X), h = (int)(low.Y - high.Y) };
+    }
+
+    sealed class SystemClipboard : IClipboard
+    {
+        public string Text { get => SDL3.SDL_GetClipboardText() ?? ""; set => SDL3.SDL_SetClipboardText(value); }
+    }
+}

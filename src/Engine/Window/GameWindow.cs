@@ -1,0 +1,139 @@
+using System.Diagnostics;
+using SDL;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The window in which a game runs, and its loop.</summary>
+public sealed unsafe partial class GameWindow : IDisposable
+{
+    /// <summary>Part of the usable screen's height that the window takes at most.</summary>
+    const float MostOfScreen = 0.9f;
+
+    /// <summary>Seconds between two looks at the game while nobody sees it.</summary>
+    const double Doze = 0.25;
+
+    const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+
+    readonly Host host;
+    readonly SDL_Window* window;
+    readonly WindowSurface surface;
+    readonly Renderer renderer;
+    readonly Pacer pacer = new();
+    readonly Overlay overlay;
+    long lastTurn = Stopwatch.GetTimestamp();
+    DateTime lastTime = DateTime.UtcNow;
+
+    GameWindow(Host host, SDL_Window* window, WindowSurface surface)
+    {
+        this.host = host;
+        this.window = window;
+        this.surface = surface;
+        renderer = new Renderer(host);
+        overlay = new Overlay(host, renderer);
+        host.Input.Clipboard = new SystemClipboard();
+        SKSizeI size = Pixels;
+        host.Screen.Proportion = (float)size.Height / size.Width;
+        host.Screen.Fit();
+    }
+
+    /// <summary>Opens the window; none where there is no display.</summary>
+    public static GameWindow? Open(Host host, string title)
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+        {
+            host.Log.Info($"No display: {SDL3.SDL_GetError()}.");
+            return null;
+        }
+        SDL_Rect room;
+        if (!SDL3.SDL_GetDisplayUsableBounds(SDL3.SDL_GetPrimaryDisplay(), &room)) room = new SDL_Rect { w = 1080, h = 1920 };
+        int height = (int)Math.Min(MostOfScreen * room.h, MostOfScreen * room.w * Screen.LeastHeight / Screen.Width);
+        int width = (int)MathF.Round(height * Screen.Width / Screen.LeastHeight);
+
+        SDL_Window* window = Create(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        WindowSurface? surface = window == null ? null : GraphicsSurface.Create(window, host.Log);
+        if (surface == null)
+        {
+            if (window != null) SDL3.SDL_DestroyWindow(window);
+            SDL3.SDL_SetHint(SDL3.SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+            window = Create(title, width, height, 0);
+            if (window == null) throw new InvalidOperationException($"No window could be opened: {SDL3.SDL_GetError()}.");
+            surface = new MemorySurface(window);
+            host.Log.Info("Drawing in memory.");
+        }
+        return new GameWindow(host, window, surface);
+    }
+
+    static SDL_Window* Create(string title, int width, int height, SDL_WindowFlags more) =>
+        SDL3.SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | more);
+
+    SKSizeI Pixels
+    {
+        get
+        {
+            int width, height;
+            SDL3.SDL_GetWindowSizeInPixels(window, &width, &height);
+            return new(Math.Max(1, width), Math.Max(1, height));
+        }
+    }
+
+    bool IsSeen => (SDL3.SDL_GetWindowFlags(window) & Unseen) == 0;
+
+    /// <summary>Pictures shown so far.</summary>
+    public long Pictures { get; private set; }
+
+    /// <summary>Runs the game until it wants to end or the player closes the window.</summary>
+    public void Run()
+    {
+        while (!host.Quitting) Turn();
+    }
+
+    /// <summary>Waits until something is due, and does it.</summary>
+    public void Turn()
+    {
+        bool isSeen = IsSeen;
+        Wait(isSeen ? pacer.UntilNext(host.Clock.Rate) : Doze);
+        int steps = pacer.Due(Passed(), host.Clock.Rate, out bool slept);
+        if (slept) host.PauseAndResume();
+        for (int i = 0; i < steps && !host.Quitting; i++) host.Step();
+        FollowField();
+        if (steps == 0 || !isSeen) return;
+        overlay.Count();
+        Paint();
+    }
+
+    // The steady clock may stand still while the machine sleeps; the time of day doesn't.
+    double Passed()
+    {
+        (long turn, DateTime time) = (Stopwatch.GetTimestamp(), DateTime.UtcNow);
+        double steady = Stopwatch.GetElapsedTime(lastTurn, turn).TotalSeconds, ofDay = (time - lastTime).TotalSeconds;
+        (lastTurn, lastTime) = (turn, time);
+        return ofDay - steady > 10 ? ofDay : steady;
+    }
+
+    void Paint()
+    {
+        SKSizeI size = Pixels;
+        SKCanvas? canvas = surface.Begin(size, out bool isNew);
+        if (canvas == null) return;
+        if (isNew)
+        {
+            renderer.Forget();
+            host.Screen.Proportion = (float)size.Height / size.Width;
+            host.Service<Bundles>().Detail = Math.Min(size.Width / Screen.Width, size.Height / host.Screen.Height);
+        }
+        if (!renderer.Paint(canvas, size)) return;
+        surface.Show(renderer.Areas);
+        Pictures++;
+    }
+
+    public void Dispose()
+    {
+        overlay.Dispose();
+        renderer.Dispose();
+        surface.Dispose();
+        SDL3.SDL_DestroyWindow(window);
+        SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}
