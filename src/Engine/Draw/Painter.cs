@@ -25,6 +25,16 @@ public sealed class Painter : IDisposable
     /// <summary>Opacity of the node that is being painted.</summary>
     public float Alpha { get; internal set; } = 1;
 
+    /// <summary>Edges that run across the pixels are smoothed; straight ones stay sharp and join without a gap.</summary>
+    internal bool IsTurned
+    {
+        set
+        {
+            if (field == value) return;
+            field = picture.IsAntialias = plain.IsAntialias = value;
+        }
+    }
+
     /// <summary>A part of a picture, its colours multiplied.</summary>
     public void Picture(SKImage image, SKRect source, SKRect target, SKColor colour) =>
         Canvas.DrawImage(image, source, target, Smooth, Tinted(colour));

@@ -97,6 +97,7 @@ public sealed partial class Renderer(Host host) : IDisposable
             }
             canvas.SetMatrix(item.Matrix);
             painter.Alpha = item.Alpha;
+            painter.IsTurned = item.Matrix.SkewX != 0;
             item.Widget.Paint(painter);
             Painted++;
         }

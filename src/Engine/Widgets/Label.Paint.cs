@@ -25,7 +25,6 @@ public sealed partial class Label
     /// <summary>The text must be laid out anew, at once where the node's size depends on it.</summary>
     internal void Restyle()
     {
-        known = null;
         isLaid = false;
         Changed();
         if (Node != null && overflow is Overflow.Grow or Overflow.Free) Lay();

@@ -13,7 +13,7 @@ public sealed partial class Label : Widget
     float size;
 
     /// <summary>Name of the text style in the styles file.</summary>
-    public string Style { get => style; set { if (style != value) { style = value; Restyle(); } } }
+    public string Style { get => style; set { if (style != value) { (style, known) = (value, null); Restyle(); } } }
 
     /// <summary>Letter size instead of the style's; 0 is the style's.</summary>
     public float FontSize { get => size; set { if (size != value) { size = value; Restyle(); } } }

@@ -1,0 +1,59 @@
+using Engine;
+using SkiaSharp;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>Labels: how texts are measured, broken and made to fit.</summary>
+public sealed class TextTests : IDisposable
+{
+    readonly Scene scene = new();
+
+    public void Dispose() => scene.Dispose();
+
+    Label Label(string text, Overflow overflow, float width = 0, float height = 0)
+    {
+        var label = scene.Add("label", 0, 0, width, height).Add<Label>();
+        (label.FontSize, label.Overflow, label.Text) = (20, overflow, text);
+        return label;
+    }
+
+    [Theory]
+    [InlineData("7([d43031]-5[FFFFFF])", "7(-5)")]
+    [InlineData("[ffd54f]모두[-] 함께", "모두 함께")]
+    [InlineData("[2/6] [2024-3-5 7:4:9] [FFFFF] [GG0000]", null)]
+    [InlineData("[-]끝[E8472B]", "끝")]
+    public void Only_colour_codes_take_no_room(string text, string? same)
+    {
+        float width = Label(text, Overflow.Free).PrintedSize.X;
+        string plain = same ?? text.Replace("[", "[\u200b").Replace("\u200b", "");
+        Assert.Equal(same == null, text == plain);
+        Assert.Equal(Label(plain, Overflow.Free).PrintedSize.X, width, 0.01);
+        Assert.True(width > 10);
+    }
+
+    [Fact]
+    public void Texts_break_where_their_language_allows_it()
+    {
+        float line = Label("가", Overflow.Free).PrintedSize.Y;
+        int Lines(string text, float width) => (int)MathF.Round(Label(text, Overflow.Grow, width).PrintedSize.Y / line);
+        Assert.Equal(2, Lines("가나다라 마바사", 110));
+        Assert.Equal(1, Lines("가나다라 마바사", 150));
+        Assert.Equal(2, Lines("あいうえおかきく", 85));
+        Assert.Equal(2, Lines("あいうえ。", 85));
+        Assert.Equal(3, Lines("하나\n\n둘", 500));
+        Label grown = Label("가나다라 마바사", Overflow.Grow, 110);
+        Assert.Equal(grown.PrintedSize.Y, grown.Node.Height);
+        grown.Text = "가";
+        Assert.Equal(line, grown.Node.Height);
+    }
+
+    [Fact]
+    public void A_text_shrinks_until_it_fits_and_no_further()
+    {
+        Label fits = Label("레벨 업", Overflow.Shrink, 100, 30), wide = Label("레벨 업 레벨 업 레벨 업", Overflow.Shrink, 100, 30);
+        Assert.Equal(Label("레벨 업", Overflow.Free).PrintedSize, fits.PrintedSize);
+        Assert.InRange(wide.PrintedSize.X, 60, 100);
+        Assert.InRange(wide.PrintedSize.Y, 10, 38);
+    }
+}

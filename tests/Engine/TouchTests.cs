@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>What a finger reaches, and when it clicks, drags or does nothing.</summary>
+public sealed class TouchTests : IDisposable
+{
+    readonly Scene scene = new();
+    readonly List<string> log = [];
+
+    public void Dispose() => scene.Dispose();
+
+    Node Button(string name, float x, float y, Node? under = null)
+    {
+        Node node = scene.Add(name, x, y, 100, 100, under);
+        node.Clicked = n => log.Add(n!.Name);
+        return node;
+    }
+
+    [Fact]
+    public void A_click_needs_a_free_button_under_the_finger_from_down_to_up()
+    {
+        Node button = Button("button", 0, 0);
+        scene.Click(0, 0);
+        scene.Touch(InputKind.Down, 0, 0);
+        scene.Touch(InputKind.Up, 200, 0);
+        button.Touchable = false;
+        scene.Click(0, 0);
+        button.Touchable = true;
+        Node cover = scene.Add("cover", 0, 0, 500, 500);
+        scene.Click(0, 0);
+        cover.Blocks = true;
+        scene.Click(0, 0);
+        cover.Active = false;
+        scene.Touch(InputKind.Down, 0, 0);
+        button.Active = false;
+        button.Active = true;
+        scene.Touch(InputKind.Up, 0, 0);
+        Assert.Equal(["button", "button", "button"], log);
+    }
+
+    [Fact]
+    public void A_list_takes_the_finger_from_its_button_and_a_short_way_still_clicks()
+    {
+        Node list = scene.Add("list", 0, 0, 400, 400);
+        list.Add<Panel>().Clips = true;
+        float moved = 0;
+        list.Dragged = (_, way) => moved += way.Y;
+        list.Pressed = (_, down) => log.Add(down ? "held" : "free");
+        list.Wheeled = (_, steps) => log.Add("wheel " + steps);
+        Node row = Button("row", 0, 0, list), below = Button("below", 0, -230, list);
+        row.Pressed = (_, down) => log.Add(down ? "row down" : "row up");
+
+        scene.Touch(InputKind.Down, 0, 0);
+        scene.Touch(InputKind.Move, 0, 10);
+        scene.Touch(InputKind.Up, 0, 10);
+        Assert.Equal(["row down", "held", "free", "row up", "row"], log);
+        log.Clear();
+        scene.Touch(InputKind.Down, 0, 0);
+        scene.Touch(InputKind.Move, 0, 40);
+        scene.Touch(InputKind.Move, 0, 30);
+        scene.Touch(InputKind.Up, 0, 30);
+        Assert.Equal(["row down", "held", "row up", "free"], log);
+        Assert.Equal(30, moved);
+        log.Clear();
+        scene.Touch(InputKind.Wheel, 0, 0, wheel: -1);
+        scene.Click(0, -210);
+        Assert.Equal(["wheel -1"], log);
+        Assert.Equal("below", below.Name);
+    }
+
+    [Theory]
+    [InlineData(45, "left")]
+    [InlineData(65, "right")]
+    [InlineData(-70, "left")]
+    public void The_reach_beyond_an_edge_never_takes_a_touch_from_a_neighbour(float x, string hit)
+    {
+        Node left = Button("left", 0, 0), right = Button("right", 120, 0);
+        left.TouchMargin = right.TouchMargin = new Vector2(30);
+        scene.Click(x, 0);
+        Assert.Equal([hit], log.Take(1));
+    }
+}
