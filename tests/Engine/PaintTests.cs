@@ -9,7 +9,7 @@ namespace Tests;
 public sealed class PaintTests : IDisposable
 {
     static readonly SKSizeI Size = new(270, 480);
-    readonly Scene scene = new();
+    readonly TestScene scene = new();
 
     public void Dispose() => scene.Dispose();
 

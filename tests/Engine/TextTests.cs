@@ -7,7 +7,7 @@ namespace Tests;
 /// <summary>Labels: how texts are measured, broken and made to fit.</summary>
 public sealed class TextTests : IDisposable
 {
-    readonly Scene scene = new();
+    readonly TestScene scene = new();
 
     public void Dispose() => scene.Dispose();
 

@@ -8,7 +8,7 @@ namespace Tests;
 /// <summary>What a finger reaches, and when it clicks, drags or does nothing.</summary>
 public sealed class TouchTests : IDisposable
 {
-    readonly Scene scene = new();
+    readonly TestScene scene = new();
     readonly List<string> log = [];
 
     public void Dispose() => scene.Dispose();

@@ -5,13 +5,13 @@ using SkiaSharp;
 namespace Tests;
 
 /// <summary>A game without a window whose scene the test puts together. Places count from the screen's middle, y up.</summary>
-public sealed class Scene : IDisposable
+public sealed class TestScene : IDisposable
 {
     public Host Host { get; } = new(new HostOptions { Seed = 1, StartTime = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc) });
 
     public Node Root { get; }
 
-    public Scene()
+    public TestScene()
     {
         Root = new Node("Scene") { Size = Host.Screen.Size };
         Host.Stage.Show(Root, "Test");
