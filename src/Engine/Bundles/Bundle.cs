@@ -19,7 +19,7 @@ public sealed class Bundle : IDisposable
     readonly ConcurrentDictionary<string, Page?> pages = new();
     readonly ConcurrentDictionary<string, Atlas?> atlases = new();
     readonly Lazy<Dictionary<string, SpriteImage>> sprites;
-    float detail = 1;
+    readonly ConcurrentDictionary<string, SkeletonData.Shared?> figures = new();
 
     Bundle(string path)
     {
@@ -35,16 +35,7 @@ public sealed class Bundle : IDisposable
     public string Name { get; }
 
     /// <summary>Pixels for one unit of a screen 1080 wide. Pictures are decoded in the next size that suffices.</summary>
-    public float Detail
-    {
-        get => detail;
-        set
-        {
-            if (detail == value) return;
-            detail = value;
-            foreach (var page in pages.Values) page?.Choose(value);
-        }
-    }
+    public float Detail { get; set; } = 1;
 
     /// <summary>The names of all assets of a kind.</summary>
     public IEnumerable<string> Names(AssetKind kind) => places.Keys.Where(k => k.Item1 == kind).Select(k => k.Item2);
@@ -68,6 +59,10 @@ public sealed class Bundle : IDisposable
     /// <summary>The pictures of one sheet by their names; always the same object for the same name.</summary>
     public Atlas? Atlas(string? name) => name == null ? null : atlases.GetOrAdd(name, n => Engine.Atlas.Read(this, n));
 
+    /// <summary>A figure, ready to be shown in a size of its own.</summary>
+    public SkeletonData? Skeleton(string? id) =>
+        id != null && figures.GetOrAdd(id, ReadFigure) is { } figure ? new(figure) : null;
+
     /// <summary>
     /// A sprite by its own name alone. Atlases named "…Atlas" are left out: they repeat names and are asked for themselves.
     /// </summary>
@@ -83,6 +78,13 @@ public sealed class Bundle : IDisposable
     {
         foreach (var page in pages.Values) page?.Release();
         file.Dispose();
+    }
+
+    SkeletonData.Shared? ReadFigure(string id)
+    {
+        if (Bytes(AssetKind.Text, SkeletonFile.Asset(id)) is not { } content) return null;
+        try { return new(SkeletonFile.Read(content), this, id); }
+        catch (Exception e) when (e is IOException or ArgumentException or OverflowException) { return null; }
     }
 
     Dictionary<string, SpriteImage> FindSprites()

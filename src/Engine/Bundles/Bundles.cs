@@ -26,6 +26,13 @@ public sealed class Bundles : IDisposable
         return bundle;
     }
 
+    /// <summary>The open bundle of this name, or none.</summary>
+    public Bundle? Find(string name)
+    {
+        foreach (var bundle in open) if (bundle.Name == name) return bundle;
+        return null;
+    }
+
     /// <summary>The sprite of this name in any open bundle, the first opened first; none when no bundle has it.</summary>
     public SpriteImage? Sprite(string? name)
     {

@@ -3,43 +3,51 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// One picture file of a bundle, decoded when first drawn. Keep the page, never its <see cref="Image"/>: that goes when the
-/// page is released or the window changes its size.
+/// One picture file of a bundle, stored in several sizes and decoded when first drawn. Keep the page, never its
+/// <see cref="Image"/>: that goes when the page is released.
 /// </summary>
 public sealed class Page
 {
     /// <summary>The sizes in which pictures may be stored, in pixels for one unit.</summary>
     public static readonly float[] Steps = [.5f, 1, 2];
 
-    readonly Bundle? bundle;
-    readonly string name;
-    readonly Lock decoding = new();
-    volatile SKImage? image;
-    volatile bool used, damaged;
+    /// <summary>The page of sprites whose picture was not built: sizes are known, nothing is drawn.</summary>
+    internal static readonly Page Missing = new(null, "", []);
 
-    Page(Bundle? bundle, string name)
+    sealed class Size(float scale)
     {
-        this.bundle = bundle;
-        this.name = name;
+        public readonly float Scale = scale;
+        public volatile SKImage? Image;
+        public volatile bool Used, Damaged;
     }
 
-    /// <summary>A page that is no file's: it keeps its picture.</summary>
-    public Page(SKImage image, float scale = 1) : this(null, "") => (this.image, Scale) = (image, scale);
+    readonly Bundle? bundle;
+    readonly string name;
+    readonly Size[] sizes;
+    readonly Lock decoding = new();
 
-    /// <summary>The page of sprites whose picture was not built: sizes are known, nothing is drawn.</summary>
-    internal static readonly Page Missing = new(null, "");
+    Page(Bundle? bundle, string name, Size[] sizes) => (this.bundle, this.name, this.sizes) = (bundle, name, sizes);
+
+    /// <summary>A page that is no file's: it keeps its picture.</summary>
+    public Page(SKImage image, float scale = 1) : this(null, "", [new(scale) { Image = image }]) { }
 
     /// <summary>Pixels of <see cref="Image"/> for one unit.</summary>
-    public float Scale { get; private set; } = 1;
+    public float Scale => Choose(Detail)?.Scale ?? 1;
 
     /// <summary>The picture, or none when its file is missing or damaged. Asking from a worker thread decodes it ahead of time.</summary>
-    public SKImage? Image
+    public SKImage? Image => ImageFor(Detail, out _);
+
+    float Detail => bundle?.Detail ?? 1;
+
+    /// <summary>The picture in the smallest stored size that is sharp at so many pixels for one unit.</summary>
+    /// <param name="scale">Pixels of the picture for one unit.</param>
+    public SKImage? ImageFor(float detail, out float scale)
     {
-        get
-        {
-            if (!used) used = true;
-            return image ?? Decode();
-        }
+        var size = Choose(detail);
+        scale = size?.Scale ?? 1;
+        if (size == null) return null;
+        if (!size.Used) size.Used = true;
+        return size.Image ?? Decode(size);
     }
 
     /// <summary>Name of a picture's asset in one of its sizes.</summary>
@@ -47,49 +55,54 @@ public sealed class Page
 
     internal static Page? Find(Bundle bundle, string name)
     {
-        var page = new Page(bundle, name);
-        return page.Choose(bundle.Detail) ? page : null;
+        Size[] sizes = [.. Steps.Where(step => bundle.Has(AssetKind.Picture, Asset(name, step))).Select(step => new Size(step))];
+        return sizes.Length > 0 ? new(bundle, name, sizes) : null;
     }
 
-    /// <summary>Turns to the smallest stored size that is sharp at this detail (a sixth larger than drawn still is).</summary>
-    internal bool Choose(float detail)
+    /// <summary>A picture drawn a fifth larger than it is still looks sharp.</summary>
+    Size? Choose(float detail)
     {
-        float best = 0;
-        foreach (float step in Steps)
-            if (bundle!.Has(AssetKind.Picture, Asset(name, step)) && best * 1.2f < detail) best = step;
-        if (best == 0) return false;
-        if (best != Scale) lock (decoding) { Release(); Scale = best; }
-        return true;
+        foreach (var size in sizes) if (size.Scale * 1.2f >= detail) return size;
+        return sizes.Length > 0 ? sizes[^1] : null;
     }
 
     internal void ReleaseUnused()
     {
-        if (!used) Release();
-        used = false;
+        foreach (var size in sizes)
+        {
+            if (!size.Used) Release(size);
+            size.Used = false;
+        }
     }
 
     internal void Release()
     {
+        foreach (var size in sizes) Release(size);
+    }
+
+    void Release(Size size)
+    {
         if (bundle == null) return;
         lock (decoding)
         {
-            image?.Dispose();
-            image = null;
+            size.Image?.Dispose();
+            size.Image = null;
         }
     }
 
-    SKImage? Decode()
+    SKImage? Decode(Size size)
     {
-        if (bundle == null || damaged) return null;
+        if (bundle == null || size.Damaged) return null;
         lock (decoding)
         {
-            if (image != null) return image;
-            using var data = bundle.Bytes(AssetKind.Picture, Asset(name, Scale)) is { } content ? SKData.CreateCopy(content) : null;
+            if (size.Image != null) return size.Image;
+            using var data = bundle.Bytes(AssetKind.Picture, Asset(name, size.Scale)) is { } content ? SKData.CreateCopy(content) : null;
             using var codec = data == null ? null : SKCodec.Create(data);
             using var bitmap = codec == null ? null : SKBitmap.Decode(codec);
-            if (bitmap == null) { damaged = true; return null; }
+            size.Damaged = bitmap == null;
+            if (bitmap == null) return null;
             bitmap.SetImmutable();
-            return image = SKImage.FromBitmap(bitmap);
+            return size.Image = SKImage.FromBitmap(bitmap);
         }
     }
 }

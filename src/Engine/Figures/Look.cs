@@ -1,0 +1,86 @@
+using System.Globalization;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>One skin made ready to move: its curves found by bone, its states by number.</summary>
+sealed class Look
+{
+    public const int Channels = 6;
+    const int None = 63;
+
+    /// <summary>A piece ready to draw. <see cref="States"/> has a bit for each state of its slot in which it shows.</summary>
+    public readonly record struct Drawn(int Bone, int Slot, ulong States, SKRect Page, SKRect Figure);
+
+    /// <summary>An animation's curves by bone and channel, and its states by slot.</summary>
+    public sealed record Motion(Curve?[] Curves, bool[] Moves, int[] Usual, (float Time, int State)[][] States)
+    {
+        /// <summary>The state that a slot shows at a time, as a bit.</summary>
+        public ulong State(int slot, float time)
+        {
+            int now = Usual[slot];
+            foreach (var (from, state) in States[slot])
+            {
+                if (from > time) break;
+                now = state;
+            }
+            return 1UL << now;
+        }
+    }
+
+    readonly Dictionary<string, Motion> motions = [];
+
+    public Bone[] Bones { get; }
+    public Drawn[] Pieces { get; }
+    public Page? Page { get; }
+
+    /// <summary>Drawn instead of the page, one for each piece.</summary>
+    public SKPicture[]? Pictures { get; }
+    public int Slots { get; }
+
+    /// <summary>Something hangs from it that swings.</summary>
+    public bool Loose { get; }
+
+    /// <param name="atlas">A line for each piece: x, y, width and height on the page, left and top in the figure.</param>
+    public Look(Skeleton skeleton, Skin skin, Page? page, string? atlas, SKPicture[]? pictures)
+    {
+        (Bones, Page, Pictures, Loose) = (skin.Bones, page, pictures, skin.Bones.Any(b => b.Spring > 0));
+        var slots = skin.Pieces.Where(p => p.Slot != "").GroupBy(p => p.Slot, p => p.States)
+            .Select(g => (Name: g.Key, States: g.SelectMany(s => s).Distinct().ToList())).ToList();
+        Slots = slots.Count;
+
+        var places = (atlas ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Select(line => line.Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture)).ToArray()).ToArray();
+        Pieces = [.. skin.Pieces.Select((p, i) =>
+        {
+            int slot = slots.FindIndex(s => s.Name == p.Slot);
+            ulong states = p.States.Aggregate(0UL, (bits, s) => bits | 1UL << slots[slot].States.IndexOf(s));
+            var n = i < places.Length ? places[i] : new float[6];
+            return new Drawn(p.Bone, slot, states, SKRect.Create(n[0], n[1], n[2], n[3]), SKRect.Create(n[4], n[5], n[2], n[3]));
+        })];
+        foreach (var animation in skeleton.Animations) motions[animation.Name] = Bind(skeleton, animation, slots);
+    }
+
+    public Motion Of(Animation animation) => motions[animation.Name];
+
+    Motion Bind(Skeleton skeleton, Animation animation, List<(string Name, List<string> States)> slots)
+    {
+        var motion = new Motion(new Curve?[Bones.Length * Channels], new bool[Bones.Length], new int[Slots], new (float, int)[Slots][]);
+        foreach (var track in animation.Tracks)
+        {
+            int bone = Array.FindIndex(Bones, b => b.Id == track.Bone);
+            if (bone < 0) continue;
+            motion.Moves[bone] = true;
+            motion.Curves[bone * Channels + (int)track.Channel] = new(track.Keys, animation.Duration, animation.Loop);
+        }
+        for (int i = 0; i < Slots; i++)
+        {
+            var (name, drawn) = slots[i];
+            // A state that is not drawn falls back to the figure's usual one, and that to the first drawn.
+            int Number(string? state, int otherwise) => state == null ? otherwise : drawn.IndexOf(state) is >= 0 and var n ? n : state == "none" ? None : otherwise;
+            int usual = motion.Usual[i] = Number(skeleton.Usual.FirstOrDefault(u => u.Slot == name)?.Keys[0].Name, 0);
+            motion.States[i] = [.. (animation.States.FirstOrDefault(s => s.Slot == name)?.Keys ?? []).Select(k => (k.Time, Number(k.Name, usual)))];
+        }
+        return motion;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Engine;
+
+public sealed class Scenery
+{
+    public const int Width = 2304, Height = 1100;
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Engine;
+using Studio;
+using Xunit;
+
+namespace Tests;
+
+public class FigureTests
+{
+    static readonly ArtLibrary Library = new(Project.Content("art/lib"));
+
+    static SkeletonData Load(string id) => new(Jointed.Of(Library, ArtLibrary.Load(Project.Content($"art/figures/{id}.xml")).First()).Skeleton);
+
+    /// <summary>Figures as they were approved: bone, how it turned and stretched, where it went.</summary>
+    [Fact]
+    public void A_figure_stands_as_it_was_drawn_at_every_moment()
+    {
+        var lines = File.ReadLines(Path.Combine(Project.Root, "tests/Engine/FigurePoses.tsv")).Select(l => l.Split('\t'));
+        foreach (var shot in lines.GroupBy(l => (Id: l[0], Skin: l[1], Animation: l[2], Time: l[3])))
+        {
+            var figure = new Figure(Load(shot.Key.Id), shot.Key.Skin);
+            figure.Play(shot.Key.Animation, loop: shot.Key.Animation is "Run" or "Idle");
+            figure.Advance(float.Parse(shot.Key.Time, CultureInfo.InvariantCulture) / 1000);
+            foreach (var line in shot)
+            {
+                float[] n = [.. line[5].Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))];
+                var m = figure.PoseOf(line[4]);
+                float[] turned = [m.M11, m.M12, m.M21, m.M22], moved = [m.M31, m.M32];
+                Assert.True(turned.Zip(n).All(p => MathF.Abs(p.First - p.Second) < .004f) && moved.Zip(n[4..]).All(p => MathF.Abs(p.First - p.Second) < .5f),
+                    $"{shot.Key} {line[4]}: {string.Join(' ', turned.Concat(moved))} instead of {line[5]}");
+            }
+        }
+    }
+
+    [Fact]
+    public void An_attack_hits_once_completes_and_passes_into_what_was_queued()
+    {
+        var figure = new Figure(Load("1000012"));
+        var heard = new List<string>();
+        (figure.Event, figure.Completed) = (heard.Add, heard.Add);
+        figure.TimeScale = 3;
+        figure.Play("Attack", loop: false, mix: .2f);
+        figure.Queue("Idle", loop: true, mix: .2f);
+        for (int i = 0; i < 30; i++) figure.Advance(1 / 60f);
+        Assert.Equal(["Attack", "Attack"], heard);
+        Assert.Equal(("Idle", true), (figure.Current, figure.Looping));
+    }
+
+    [Fact]
+    public void Every_pass_of_a_loop_hits_and_a_callback_may_start_something_else()
+    {
+        var figure = new Figure(Load("191001"));
+        int hits = 0, passes = 0;
+        figure.Event = _ => hits++;
+        figure.Completed = name =>
+        {
+            if (name == "Attack" && ++passes == 3) figure.Play("Die", loop: false);
+        };
+        figure.Play("Attack", loop: true);
+        figure.Advance(10);
+        Assert.Equal((3, 3, "Die"), (hits, passes, figure.Current));
+        figure.Play("Level_Up", loop: false);
+        Assert.Equal("Idle", figure.Current);
+    }
+}
