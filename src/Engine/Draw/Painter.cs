@@ -49,6 +49,15 @@ public sealed class Painter : IDisposable
         paint.Shader = null;
     }
 
+    /// <summary>Many pictures of one page at once, each with its place and colour; those of size 0 aren't seen.</summary>
+    public void Particles(SKImage page, SKRect[] sources, SKRotationScaleMatrix[] places, SKColor[] colours, bool glows)
+    {
+        plain.Color = SKColors.White;
+        plain.BlendMode = glows ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        Canvas.DrawAtlas(page, sources, places, colours, SKBlendMode.Modulate, Smooth, plain);
+        plain.BlendMode = SKBlendMode.SrcOver;
+    }
+
     /// <summary>A paint for pictures whose colours are multiplied.</summary>
     public SKPaint Tinted(SKColor colour)
     {
