@@ -1,0 +1,83 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A figure that stands with its feet at its node's pivot and moves in game time.</summary>
+public sealed class FigureView : Widget
+{
+    SkeletonData? data;
+    string skin = "";
+    bool mirrored;
+    float timeScale = 1;
+
+    /// <summary>What is shown; none shows nothing. A new one begins anew.</summary>
+    public SkeletonData? Data { get => data; set { data = value; Rebuild(); } }
+
+    /// <summary>Name of the skin; an unknown one is the first.</summary>
+    public string Skin { get => skin; set { if (skin != value) { skin = value; Rebuild(); } } }
+
+    public bool Mirrored { get => mirrored; set { mirrored = value; Adjust(); } }
+
+    /// <summary>How fast it moves against game time.</summary>
+    public float TimeScale { get => timeScale; set { timeScale = value; Adjust(); } }
+
+    /// <summary>Called with the name of each event of an animation, e.g. "Attack" at the moment of the hit.</summary>
+    public Action<string>? Event { get; set; }
+
+    /// <summary>Called with the animation's name at the end of each pass, also of a loop; never for one that was replaced.</summary>
+    public Action<string>? Completed { get; set; }
+
+    /// <summary>What moves; none without data.</summary>
+    public Figure? Figure { get; private set; }
+
+    /// <summary>Name of the animation that plays; "" without data.</summary>
+    public string Current => Figure?.Current ?? "";
+
+    /// <summary>Starts an animation; <paramref name="mix"/> seconds pass until the present pose has become its own.</summary>
+    public void Play(string name, bool loop = false, float mix = 0)
+    {
+        Figure?.Play(name, loop, mix);
+        Changed();
+    }
+
+    /// <summary>Plays an animation after the present one, or after the present pass of a loop.</summary>
+    public void Queue(string name, bool loop = false, float mix = 0) => Figure?.Queue(name, loop, mix);
+
+    /// <summary>Makes the figure anew, as it stands at its start.</summary>
+    public void Rebuild()
+    {
+        Figure = data == null ? null : new Figure(data, skin) { Event = name => Event?.Invoke(name), Completed = name => Completed?.Invoke(name) };
+        Adjust();
+    }
+
+    void Adjust()
+    {
+        if (Figure != null) (Figure.Mirrored, Figure.TimeScale) = (mirrored, timeScale);
+        Changed();
+    }
+
+    protected override void OnStep()
+    {
+        if (Figure == null || Host.Clock.Delta == 0) return;
+        Figure.Advance(Host.Clock.Delta);
+        Changed();
+    }
+
+    protected internal override SKRect Reach
+    {
+        get
+        {
+            if (Figure == null) return default;
+            SKRect covered = Figure.Covered;
+            covered.Inflate(1, 1);
+            return covered;
+        }
+    }
+
+    protected internal override void Paint(Painter on)
+    {
+        if (Figure == null) return;
+        Figure.Alpha = on.Alpha;
+        Figure.Draw(on.Canvas);
+    }
+}
