@@ -1,1 +1,39 @@
-Console.WriteLine("Server");
+using System.Globalization;
+using System.Net;
+using System.Runtime.InteropServices;
+using Model;
+
+namespace Server;
+
+/// <summary>The server alone: <c>dotnet run --project src/Server -- [--profile DIR] [--port N] [--listen ADDRESS]</c>.</summary>
+static class Program
+{
+    const string Port = "10000";
+
+    static int Main(string[] args)
+    {
+        string Option(string name, string otherwise) => args.SkipWhile(a => a != name).Skip(1).FirstOrDefault() ?? otherwise;
+        try
+        {
+            using var home = new HomeServer(Option("--profile", Places.Profile), Places.Data, () => DateTime.Now, Console.Error.WriteLine);
+            string address = home.Listen(int.Parse(Option("--port", Port), CultureInfo.InvariantCulture), IPAddress.Parse(Option("--listen", "127.0.0.1")));
+            using var end = new ManualResetEventSlim();
+            using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+            using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+            Console.WriteLine($"The game server is at {address}");
+            end.Wait();
+            return 0;
+
+            void End(PosixSignalContext signal)
+            {
+                signal.Cancel = true;
+                end.Set();
+            }
+        }
+        catch (ProfileInUseException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+}

@@ -15,6 +15,13 @@ public sealed class r_quest(Row row)
     public int quest_time = row.Int(); public int Quest_Time => quest_time; // seconds between two payments
     public int quest_maxLevel = row.Int(); public int Quest_MaxLevel => quest_maxLevel;
     public string quest_name_tk = row.Text();
+
+    /// <summary>The gold for the step from this level to the next.</summary>
+    public BigInteger CostAt(int level) => Num.Grow(
+        new BigInteger(MathF.Round(quest_cost * 1000, MidpointRounding.ToEven)) * BigInteger.Pow(1000, quest_cost_num) / 1000, quest_cost_glowth, level);
+
+    /// <summary>The gold of one payment at this level.</summary>
+    public BigInteger RewardAt(int level) => Num.Grow(Num.Unmark(quest_reward, quest_reward_num), quest_reward_glowth, level - 1);
 }
 
 /// <summary>Price and payment of a quest at the player's level of it, which the server works out.</summary>

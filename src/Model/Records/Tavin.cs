@@ -9,6 +9,9 @@ public sealed class r_tavin_level(Row row)
     public float add_gold_rate = row.Float(); public float Add_Gold_Rate => add_gold_rate;
     public int max_level = row.Int(); public int Max_Level => max_level;
     public int option_max_level = row.Int(); public int Option_Max_Level => option_max_level; // by how much bonuses may raise the highest level
+
+    /// <summary>The gold for the step from this level to the next.</summary>
+    public BigInteger CostAt(int level) => Num.Grow(basic_gold, add_gold_rate, level - 1);
 }
 
 /// <summary>The gold for the hero's next level, which the server works out.</summary>

@@ -16,6 +16,9 @@ public sealed class r_treasure(Row row)
     public int hold_effect_type = row.Int(); public int Hold_Effect_Type => hold_effect_type; // 0: multiplied with every level, else added
     public int max_level = row.Int(); public int Max_Level => max_level;
     public string treasure_name_tk = row.Text();
+
+    /// <summary>What the step from this level to the next costs.</summary>
+    public BigInteger CostAt(int level) => Num.Grow(cost, cost_glowth, level - 1);
 }
 
 /// <summary>The price of a relic's next level, which the server works out.</summary>

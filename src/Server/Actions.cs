@@ -1,0 +1,58 @@
+namespace Server;
+
+/// <summary>
+/// The map from path to method: everything that a client can ask for.
+/// <para>
+/// A new action is one method in the file of its controller (<c>Actions/Costume.cs</c>) and one line here. The method checks,
+/// changes and answers: <c>static Reply Wear(Session s, Row keys)</c>. It reads the request's keys from <c>keys</c>, finds and saves
+/// the player's rows through <c>s</c>, and ends with <c>Reply.Ok()</c> or <c>Reply.Refused(code)</c>. Who asks is proved before it
+/// runs; a refusal, a key that is missing or malformed, and an exception undo all that it saved.
+/// </para>
+/// <para>
+/// The line names the tables that the client reads from the reply, in refusals too. They are filled by themselves: with the rows that
+/// the action saved, or, where the client clears its list first (<c>*</c>), with all of the player's rows. What is no saved row is
+/// added with <c>Reply.With</c>. Each reply also carries the result code and the time.
+/// A table that is new to the database gets a line in <see cref="Tables"/>.
+/// </para>
+/// </summary>
+static class Actions
+{
+    const string Guild = "b_guild_system* p_guild* p_member_account* p_guild_member* p_guild_request* p_guild_treasure* p_guild_mission* p_member_costume*";
+
+    const string Player = "p_account* p_tavin* p_item* p_stage* p_quest* p_unit* p_treasure* p_gacha* p_mileage* p_mileage_reward* p_info* "
+        + "p_ancient_equip* p_tavin_skill* p_costume* p_dungeon* p_equip* p_equip_remodeling* p_equip_memorystone* p_mission* p_gift* p_reset* "
+        + "p_special_gift* p_shop* p_build_change_free* p_build_effect* p_builder* p_mission_frog* p_build_effect_value* p_expedition* p_buff* "
+        + "p_attendance* p_story* p_stage_reward* p_tutorial_mission* p_chat_blacklist* p_explore*";
+
+    public static readonly Dictionary<string, ServerAction> All = new()
+    {
+        ["api/ClientState/ClientServiceStateEX"] = new(StartActions.ClientServiceState, "b_client_service_state"),
+
+        ["api/Common/AdsLoadFailEX"] = new(CommonActions.AdsLoadFail),
+        ["api/Common/SaveOptionInfoEX"] = new(CommonActions.SaveOptionInfo),
+        ["api/Common/verifyNetworkStateEX"] = new(CommonActions.VerifyNetworkState, "server_state b_data_save_time"),
+
+        ["api/Guild/GuildDataGetEX"] = new(GuildActions.DataGet, Guild),
+
+        ["api/Inventory/SaveItemEX"] = new(InventoryActions.SaveItem, "p_item"),
+
+        ["api/Login/Account_LinkEX"] = new(UserActions.AccountLink),
+
+        ["api/Profile/GetOfflineTimeEX"] = new(ProfileActions.GetOfflineTime, "OFFLINE_TIME=0"),
+
+        ["api/Start/CheckPlayerLoginEX"] = new(StartActions.CheckPlayerLogin,
+            $"{Player} {Guild} OFFLINE_TIME=0 r_tavin_level_cost r_quest_cost r_treasure_cost r_stage_hp r_tavin_stat"),
+        ["api/Start/GetClientVersionEX"] = new(StartActions.GetClientVersion,
+            "lx_client_version lx_LinkUrlNew lx_maintenance_text lx_server_state isPass lx_assetbundle"),
+        ["api/Start/GetServerTimeEX"] = new(StartActions.GetServerTime),
+        ["api/Start/UpdateInitDataEX"] = new(StartActions.UpdateInitData),
+
+        ["api/User/AccountSecessionEX"] = new(UserActions.AccountSecession),
+        ["api/User/UpdateUserDataEX"] = new(UserActions.UpdateUserData, "lx_server_state lx_maintenance RT_Mail=0 RT_Mission=0"),
+        ["api/User/UseCouponEX"] = new(UserActions.UseCoupon),
+        ["api/User/UserDayResetEX"] = new(UserActions.DayReset, "p_item* p_gift* p_reset* p_shop* p_build_change_free* p_attendance*"),
+
+        ["api/Value/GetSaveStatInfoEX"] = new(ValueActions.GetSaveStatInfo, "r_tavin_stat"),
+        ["api/Value/GetStageHpEX"] = new(ValueActions.GetStageHp, "r_stage_hp"),
+    };
+}

@@ -1,0 +1,31 @@
+using Model;
+
+namespace Server;
+
+static class InventoryActions
+{
+    /// <summary>Takes in what monsters dropped, in a fight or while the player was away.</summary>
+    public static Reply SaveItem(Session s, Row keys)
+    {
+        foreach (var line in keys.Rows("item_list"))
+        {
+            int item = line.Int("reward_id");
+            if (!Session.IsEarnedByGame(item) && s.World.r_offline_reward_list.Find(r => r.reward_id == item) == null) return Reply.Refused();
+            if (IsCountedHere(item))
+            {
+                int amount = line.Int("reward_amount_dia");
+                if (amount < 0) return Reply.Refused();
+                s.Gain(item, amount);
+                continue;
+            }
+            var total = line.Big("reward_amount");
+            // A find never makes a balance smaller: a lower total comes from a game that has missed something.
+            if (total.Sign < 0 || !Session.IsEarnedByGame(item) && total < s.Balance(item)) return Reply.Refused();
+            s.SetBalance(item, total);
+        }
+        return Reply.Ok();
+    }
+
+    /// <summary>Items of which the client sends what came in, not what there is now.</summary>
+    static bool IsCountedHere(int item) => item is Items.Dia or Items.Waffle or Items.Cake;
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+using Model;
+
+namespace Server;
+
+/// <summary>The account and the progress of its player.</summary>
+static class UserActions
+{
+    const int GoldGained = 810206, DiaGained = 810207, ElixirGained = 810208;
+    const int Used = -3, UsedUp = -4, NotNow = -5, UnknownCoupon = -1, Expired = -2, LongestName = 64;
+
+    /// <summary>Stores what the game has earned by itself, as totals. Who the player is doesn't change here.</summary>
+    public static Reply UpdateUserData(Session s, Row keys)
+    {
+        if (!SaveLevel(s, keys) || !SaveStage(s, keys) || !SaveInfo(s, keys) || !SavePurse(s, keys)) return Reply.Refused();
+        Missions.CountKills(s, keys.Big("today_monster_kill"));
+        Missions.Count(s, GoldGained, keys.Big("gold_get"));
+        Missions.Count(s, DiaGained, keys.Big("dia_get"));
+        Missions.Count(s, ElixirGained, keys.Big("elixir_get"));
+        ProfileActions.Away(s);
+
+        string[] closed = s.Server.Maintenance ? ["EDITOR", "PLAYSTORE", "APPSTORE"] : [];
+        return Reply.Ok()
+            .With("lx_server_state", StartActions.ServerState)
+            .With("lx_maintenance", [.. closed.Select(store => new Fields
+            {
+                ["maintenance_type"] = 1, ["maintenance_start"] = s.Now, ["maintenance_end"] = s.Now, ["is_finish"] = 0, ["is_AD"] = 0, ["store_type"] = store,
+            })])
+            .With("RT_Mail", Mailbox.HasAny(s))
+            .With("RT_Mission", Missions.Waiting(s));
+    }
+
+    static bool SaveLevel(Session s, Row keys)
+    {
+        int level = keys.Int("player_level");
+        long exp = keys.Long("player_exp");
+        if (exp < 0 || s.World.r_account_level_list.Find(r => r.account_lv == level) == null) return false;
+        s.Save(s.Get("p_account"), ("player_level", level), ("player_exp", exp));
+        return true;
+    }
+
+    static bool SaveStage(Session s, Row keys)
+    {
+        int continent = keys.Int("continent_id"), chapter = keys.Int("chapter"), stage = keys.Int("cur_stage");
+        if (ValueActions.Chapter(s, continent, chapter) is not { } place || stage < 1 || stage > place.stage) return false;
+        s.Save(s.Get("p_stage"), ("continent_id", continent), ("chapter", chapter), ("cur_stage", stage), ("boss_kill", keys.Flag("boss_kill")));
+        return true;
+    }
+
+    static bool SaveInfo(Session s, Row keys)
+    {
+        int seconds = keys.Int("play_time"), chapter = keys.Int("last_chapter_id"), stage = keys.Int("stage");
+        var kills = keys.Big("monster_kill");
+        if (seconds < 0 || kills.Sign < 0 || stage < 0 || s.World.r_stage_list.Find(r => r.chapter_id == chapter) == null) return false;
+        s.Save(s.Get("p_info"), ("play_time", seconds), ("monster_kill", kills), ("last_chapter_id", chapter), ("stage", stage));
+        return true;
+    }
+
+    static bool SavePurse(Session s, Row keys)
+    {
+        foreach (var item in keys.Rows("item"))
+        {
+            var total = item.Big("amount");
+            if (!Session.IsEarnedByGame(item.Int("item_id")) || total.Sign < 0) return false;
+            s.SetBalance(item.Int("item_id"), total);
+        }
+        return true;
+    }
+
+    /// <summary>Begins the player's new day.</summary>
+    public static Reply DayReset(Session s, Row keys)
+    {
+        Server.DayReset.Run(s);
+        return Reply.Ok();
+    }
+
+    /// <summary>Sends a coupon's rewards to the mailbox, once for each player. The request names the player by nickname.</summary>
+    public static Reply UseCoupon(Session s, Row keys)
+    {
+        string nickname = keys.Text("nickname"), name = keys.Text("coupon").Trim();
+        var account = s.Data.Rows("p_account", ("nickname", nickname)).SingleOrDefault();
+        if (account == null || !s.Resume(account.Int("player_uid"))) return Reply.Refused();
+
+        var coupon = s.World.s_coupon_list.Find(c => c.coupon.Equals(name, StringComparison.OrdinalIgnoreCase));
+        if (coupon == null) return Reply.Refused(UnknownCoupon);
+        name = coupon.coupon;
+        if (s.Now >= coupon.close_time) return Reply.Refused(Expired);
+        if (s.Now < coupon.open_time) return Reply.Refused(NotNow);
+        if (s.Find("s_coupon_use", name) != null) return Reply.Refused(Used);
+        if (s.Data.Rows("s_coupon_use", ("coupon", name)).Count >= coupon.use_limit) return Reply.Refused(UsedUp);
+
+        s.Save(s.New("s_coupon_use", name));
+        Mailbox.Send(s, s.Uid, "MAIL_TITLE_COUPON", [.. coupon.reward_id.Zip(coupon.reward_amount, (id, amount) => (id, (BigInteger)amount))]);
+        return Reply.Ok();
+    }
+
+    /// <summary>Deletes the account and all that belongs to it.</summary>
+    public static Reply AccountSecession(Session s, Row keys)
+    {
+        foreach (var table in Tables.All.Where(t => t.Has("player_uid"))) s.Data.Delete(table.Name, ("player_uid", s.Uid));
+        return Reply.Ok();
+    }
+
+    /// <summary>Gives the account another sign-in id.</summary>
+    public static Reply AccountLink(Session s, Row keys)
+    {
+        string id = keys.Text("userId"), password = keys.Text("userPw");
+        if (id.Length is 0 or > LongestName || password.Length > LongestName) return Reply.Refused();
+        var owner = s.Data.Rows("p_account", ("account_id", id)).SingleOrDefault();
+        if (owner != null && owner.Int("player_uid") != s.Uid) return Reply.Refused();
+        s.Save(s.Get("p_account"), ("account_id", id));
+        s.Save(s.Get("s_player"), ("pw", Passwords.Hash(password)));
+        return Reply.Ok();
+    }
+}

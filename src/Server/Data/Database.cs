@@ -1,0 +1,121 @@
+using Microsoft.Data.Sqlite;
+
+namespace Server;
+
+/// <summary>
+/// The players' data: one SQLite file (or one in memory) behind one connection. Callers take turns and work between
+/// <see cref="Begin"/> and <see cref="Commit"/>; what is committed has reached the disk.
+/// </summary>
+sealed class Database : IDisposable
+{
+    readonly SqliteConnection connection;
+    readonly Dictionary<string, SqliteCommand> commands = [];
+
+    public Database(string file)
+    {
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+        Run("PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL; PRAGMA fullfsync=ON");
+    }
+
+    public void Begin() => Run("BEGIN");
+
+    public void Commit() => Run("COMMIT");
+
+    public void Rollback() => Run("ROLLBACK");
+
+    /// <summary>The rows whose columns have these values, in the order of the table's keys.</summary>
+    public List<SavedRow> Rows(string table, params (string Column, object Value)[] where)
+    {
+        var t = Tables.Of(table);
+        string conditions = where.Length > 0 ? " WHERE " + Conditions(where) : "";
+        var command = Command($"{t.Select}{conditions} ORDER BY {string.Join(',', t.Keys)}", [.. where.Select(w => t.Stored(w.Column, w.Value))]);
+        var rows = new List<SavedRow>();
+        using var reader = command.ExecuteReader();
+        while (reader.Read())
+        {
+            object[] values = new object[t.Columns.Length];
+            reader.GetValues(values);
+            rows.Add(new SavedRow(t, values));
+        }
+        return rows;
+    }
+
+    /// <summary>The row with these keys, or none.</summary>
+    public SavedRow? Find(string table, params object[] keys)
+    {
+        string[] names = Tables.Of(table).Keys;
+        if (keys.Length != names.Length) throw new ArgumentException($"{table} has the keys {string.Join(", ", names)}");
+        return Rows(table, [.. names.Zip(keys)]).SingleOrDefault();
+    }
+
+    /// <summary>Adds the row, or replaces the one with the same keys.</summary>
+    public void Save(SavedRow row) => Command(row.Table.Upsert, row.Values).ExecuteNonQuery();
+
+    public void Delete(string table, params (string Column, object Value)[] where) =>
+        Command($"DELETE FROM {table} WHERE {Conditions(where)}", [.. where.Select(w => Tables.Of(table).Stored(w.Column, w.Value))]).ExecuteNonQuery();
+
+    /// <summary>The next number of a series, from 1. No number comes twice.</summary>
+    public int Next(string series)
+    {
+        var row = Find("s_series", series) ?? new SavedRow(Tables.Of("s_series")) { ["name"] = series };
+        row["last"] = row.Int("last") + 1;
+        Save(row);
+        return row.Int("last");
+    }
+
+    /// <summary>Makes the tables, and the columns that a newer version of the game has added to them.</summary>
+    public void MakeTables()
+    {
+        Begin();
+        foreach (var t in Tables.All)
+        {
+            var columns = t.Columns.Select(c => (c.Name, Definition: $"{c.Name} {Table.TypeOf(c)} NOT NULL DEFAULT '{Table.Nothing(c)}'")).ToList();
+            Run($"CREATE TABLE IF NOT EXISTS {t.Name} ({string.Join(", ", columns.Select(c => c.Definition))}, "
+                + $"PRIMARY KEY ({string.Join(',', t.Keys)})) STRICT, WITHOUT ROWID");
+            var there = Names($"SELECT name FROM pragma_table_info('{t.Name}')");
+            foreach (var (name, definition) in columns)
+                if (!there.Contains(name)) Run($"ALTER TABLE {t.Name} ADD COLUMN {definition}");
+        }
+        foreach (string index in Tables.Indexes) Run($"CREATE {index}");
+        Commit();
+    }
+
+    /// <summary>Copies everything into another database while this one goes on working.</summary>
+    public void CopyTo(Database other) => connection.BackupDatabase(other.connection);
+
+    public bool IsSound() => Names("PRAGMA integrity_check(1)") is ["ok"];
+
+    public void Dispose()
+    {
+        foreach (var command in commands.Values) command.Dispose();
+        connection.Dispose();
+    }
+
+    static string Conditions((string Column, object Value)[] where) => string.Join(" AND ", where.Select((w, i) => $"{w.Column}=${i}"));
+
+    List<string> Names(string query)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = query;
+        using var reader = command.ExecuteReader();
+        var names = new List<string>();
+        while (reader.Read()) names.Add(reader.GetString(0));
+        return names;
+    }
+
+    void Run(string sql) => Command(sql, []).ExecuteNonQuery();
+
+    SqliteCommand Command(string sql, IReadOnlyList<object> values)
+    {
+        if (!commands.TryGetValue(sql, out var command))
+        {
+            command = connection.CreateCommand();
+            command.CommandText = sql;
+            for (int i = 0; i < values.Count; i++) command.Parameters.AddWithValue($"${i}", values[i]);
+            commands.Add(sql, command);
+        }
+        for (int i = 0; i < values.Count; i++) command.Parameters[i].Value = values[i];
+        return command;
+    }
+}

@@ -1,0 +1,30 @@
+using Model;
+
+namespace Server;
+
+/// <summary>An item in a new player's pocket.</summary>
+sealed class s_start(Row row)
+{
+    public readonly int item_id = row.Int("item_id"), amount = row.Int("amount");
+}
+
+/// <summary>A ticket that comes back to this number every morning.</summary>
+sealed class s_daily(Row row)
+{
+    public readonly int item_id = row.Int("item_id"), amount = row.Int("amount");
+}
+
+/// <summary>Which stages of a chapter are gates, and how many stages ahead their strength is; the chapter's last is one too.</summary>
+sealed class s_gate(Row row)
+{
+    public readonly int every = row.Int("every"), ahead = row.Int("ahead"), last_ahead = row.Int("last_ahead");
+}
+
+/// <summary>A coupon: when and how often it can be used, and its rewards.</summary>
+sealed class s_coupon(Row row)
+{
+    public readonly string coupon = row.Text();
+    public readonly DateTime open_time = row.Date("open_time"), close_time = row.Date("close_time");
+    public readonly int use_limit = row.Int(); // by so many players
+    public readonly int[] reward_id = row.Ints(2, "reward#_id"), reward_amount = row.Ints(2, "reward#_amount");
+}

@@ -1,0 +1,56 @@
+using Model;
+
+namespace Server;
+
+/// <summary>The rules of the world: what every client has too, and the tables that only the server knows. Never changes.</summary>
+public sealed class Reference : ReferenceData
+{
+    Reference(byte[] document, Row own) : base(Row.Parse(document))
+    {
+        Document = document;
+        s_start_list = own.Table(row => new s_start(row));
+        s_daily_list = own.Table(row => new s_daily(row));
+        s_coupon_list = own.Has("s_coupon") ? own.Table(row => new s_coupon(row)) : [];
+        s_gate = own.Last(row => new s_gate(row));
+        NewHero = Only(own, "p_tavin", except: "player_uid");
+        GuildRules = Only(own, "b_guild_system");
+    }
+
+    /// <summary>The document as clients read it.</summary>
+    public byte[] Document { get; }
+
+    /// <summary>The values with which every hero begins.</summary>
+    public IReadOnlyDictionary<string, object> NewHero { get; }
+
+    /// <summary>The one row of b_guild_system. Its reset times are those of the first week; later ones are worked out.</summary>
+    public IReadOnlyDictionary<string, object> GuildRules { get; }
+
+    internal List<s_start> s_start_list { get; }
+
+    internal List<s_daily> s_daily_list { get; }
+
+    internal List<s_coupon> s_coupon_list { get; }
+
+    internal s_gate s_gate { get; }
+
+    /// <summary>The bundles of pictures and sounds that clients load, with their versions.</summary>
+    public IReadOnlyList<(string Name, int Version)> Bundles { get; private init; } = [];
+
+    /// <param name="folder">Holds what the content build makes: <c>reference.json</c>, <c>server.json</c> and, once there are bundles, <c>bundles.json</c>.</param>
+    public static Reference Load(string folder)
+    {
+        string bundles = Path.Combine(folder, "bundles.json");
+        return new(File.ReadAllBytes(Path.Combine(folder, "reference.json")), Row.Parse(File.ReadAllBytes(Path.Combine(folder, "server.json"))))
+        {
+            Bundles = !File.Exists(bundles) ? [] : [.. Row.Parse(File.ReadAllBytes(bundles)).Rows("lx_assetbundle")
+                .Select(row => (row.Text("assetbundle_name"), row.Int("version_no")))],
+        };
+    }
+
+    static Dictionary<string, object> Only(Row own, string table, string except = "")
+    {
+        var row = own.Rows(table).Single();
+        return Column.Of(table).Where(c => c.Name != except)
+            .ToDictionary(c => c.Name, object (c) => c.Kind == ColumnKind.Date ? row.Date(c.Name) : row.Int(c.Name));
+    }
+}

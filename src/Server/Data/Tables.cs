@@ -1,0 +1,76 @@
+using Model;
+
+namespace Server;
+
+/// <summary>All tables of the database. Those of a player begin with his <c>player_uid</c>; those with <c>s_</c> never leave the server.</summary>
+static class Tables
+{
+    public static readonly Table[] All =
+    [
+        new("p_account", "player_uid"),
+        new("p_ancient_equip", "player_uid ancient_equip_id"),
+        new("p_attendance", "player_uid"),
+        new("p_buff", "player_uid"),
+        new("p_build_change_free", "player_uid"),
+        new("p_build_effect", "player_uid builder_id"),
+        new("p_build_effect_value", "player_uid effect_id"),
+        new("p_build_step", "player_uid build_id"),
+        new("p_builder", "player_uid builder_id"),
+        new("p_chat_blacklist", "player_uid ban_user_uid"),
+        new("p_costume", "player_uid costume_id"),
+        new("p_dungeon", "player_uid dungeon_id"),
+        new("p_equip", "player_uid equip_id"),
+        new("p_equip_memorystone", "player_uid"),
+        new("p_equip_remodeling", "player_uid equip_remodeling_id"),
+        new("p_expedition", "player_uid"),
+        new("p_explore", "player_uid explore_type"),
+        new("p_gacha", "player_uid gacha_id"),
+        new("p_gift", "player_uid"),
+        new("p_guild", "guild_uid"),
+        new("p_guild_member", "member_uid"),
+        new("p_guild_mission", "mission_uid"),
+        new("p_guild_request", "request_id"),
+        new("p_guild_treasure", "treasure_uid"),
+        new("p_info", "player_uid"),
+        new("p_item", "player_uid item_id", new Column("amount", ColumnKind.Big, true)),
+        new("p_mail", "player_uid mail_uid"),
+        new("p_mileage", "player_uid gacha_origin_id"),
+        new("p_mileage_reward", "player_uid mileage_id"),
+        new("p_mission", "player_uid mission_uid"),
+        new("p_mission_frog", "player_uid mission_id"),
+        new("p_option", "player_uid option_id"),
+        new("p_quest", "player_uid quest_id"),
+        new("p_reset", "player_uid"),
+        new("p_shop", "player_uid shop_id"),
+        new("p_special_gift", "player_uid"),
+        new("p_stage", "player_uid"),
+        new("p_stage_reward", "player_uid continent_id chapter_id"),
+        new("p_story", "player_uid story_id"),
+        new("p_tavin", "player_uid"),
+        new("p_tavin_skill", "player_uid skill_id"),
+        new("p_treasure", "player_uid treasure_id"),
+        new("p_tutorial_mission", "player_uid tutorial_mission_id"),
+        new("p_unit", "player_uid unit_id"),
+
+        new("s_coupon_use", "player_uid coupon", Text("coupon")),
+        new("s_player", "player_uid", Text("pw"), Text("address"), Number("banned"),
+            new("seen", ColumnKind.Date, true), new("kills_before", ColumnKind.Big, true), new("kills_reported", ColumnKind.Big, true)),
+        new("s_series", "name", Text("name"), Number("last")),
+    ];
+
+    static readonly Dictionary<string, Table> ByName = All.ToDictionary(t => t.Name);
+
+    /// <summary>What must be unique beside the keys, and what is looked up often.</summary>
+    public static readonly string[] Indexes =
+    [
+        "UNIQUE INDEX IF NOT EXISTS account_id ON p_account (account_id)",
+        "UNIQUE INDEX IF NOT EXISTS nickname ON p_account (nickname)",
+        "INDEX IF NOT EXISTS guild_member ON p_guild_member (guild_uid)",
+    ];
+
+    public static Table Of(string name) => ByName.TryGetValue(name, out var table) ? table : throw new ArgumentException($"no table {name}");
+
+    static Column Text(string name) => new(name, ColumnKind.Text, true);
+
+    static Column Number(string name) => new(name, ColumnKind.Int, true);
+}

@@ -1,0 +1,48 @@
+using Model;
+
+namespace Server;
+
+/// <summary>The guild as its member sees it: eight tables that always travel together and complete.</summary>
+static class GuildState
+{
+    public static bool Has(string table) => table is "b_guild_system" or "p_member_account" or "p_member_costume" || table.StartsWith("p_guild", StringComparison.Ordinal);
+
+    /// <summary>The complete rows of one of the eight tables. The player's own requests and missions are there without a guild too.</summary>
+    public static IEnumerable<object> Rows(Session s, string table)
+    {
+        if (table == "b_guild_system") return [Rules(s)];
+        if (table is "p_guild_request" or "p_guild_mission") return s.Rows(table);
+
+        var me = s.Data.Rows("p_guild_member", ("player_uid", s.Uid)).SingleOrDefault();
+        if (me == null) return [];
+        int guild = me.Int("guild_uid");
+        return table switch
+        {
+            "p_member_account" => Members(s, guild).Select(m => Public(s, m)),
+            "p_member_costume" => Members(s, guild).SelectMany(m => s.Data.Rows("p_costume", ("player_uid", m.Int("player_uid")), ("wear", 1))),
+            _ => s.Data.Rows(table, ("guild_uid", guild)),
+        };
+    }
+
+    static List<SavedRow> Members(Session s, int guild) => s.Data.Rows("p_guild_member", ("guild_uid", guild));
+
+    /// <summary>A member's account without what belongs to its owner alone.</summary>
+    static SavedRow Public(Session s, SavedRow member)
+    {
+        var account = s.Data.Find("p_account", member.Int("player_uid"))!;
+        account["account_id"] = "";
+        account["pw"] = "";
+        return account;
+    }
+
+    /// <summary>The rules of guilds, with the time of the next weekly reset.</summary>
+    static Fields Rules(Session s)
+    {
+        var row = new Fields();
+        foreach (var (column, value) in s.World.GuildRules) row[column] = value;
+        var reset = DayReset.Next(s.Now);
+        while ((int)reset.DayOfWeek != (int)s.World.GuildRules["group_mission_reset_day"] - 1) reset = reset.AddDays(1);
+        row["group_mission_reset_time"] = reset;
+        return row;
+    }
+}

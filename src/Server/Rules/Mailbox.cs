@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Server;
+
+/// <summary>Mail that the server writes.</summary>
+static class Mailbox
+{
+    const int Slots = 5, Days = 30;
+
+    /// <summary>Sends up to five rewards to a player.</summary>
+    /// <param name="title">A text keyword: the game shows it in the player's language.</param>
+    public static void Send(Session s, int player, string title, params (int Item, BigInteger Amount)[] rewards)
+    {
+        var mail = new SavedRow(Tables.Of("p_mail"))
+        {
+            ["player_uid"] = player,
+            ["mail_uid"] = s.Data.Next("mail_uid"),
+            ["mail_title"] = title,
+            ["send_time"] = s.Now,
+            ["expire_time"] = s.Now.AddDays(Days),
+        };
+        for (int i = 1; i <= Slots; i++)
+        {
+            var (item, amount) = i <= rewards.Length ? rewards[i - 1] : default;
+            mail[$"reward{i}_id"] = item;
+            mail[$"reward{i}_amount"] = amount.ToString();
+        }
+        s.Data.Save(mail);
+    }
+
+    /// <summary>Whether mail lies there that can still be taken.</summary>
+    public static bool HasAny(Session s) => s.Rows("p_mail").Any(mail => mail.Date("expire_time") > s.Now);
+}

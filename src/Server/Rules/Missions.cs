@@ -1,0 +1,62 @@
+using System.Numerics;
+using Model;
+
+namespace Server;
+
+/// <summary>The player's missions: one row for each level of each mission, all levels counting together.</summary>
+static class Missions
+{
+    const int Running = 0, Reached = 1, Daily = 1, KilledToday = 810107;
+
+    public static void Add(Session s, r_mission rule)
+    {
+        s.Save(s.New("p_mission", rule.mission_rid), ("mission_rid", rule.mission_rid), ("mission_id", rule.mission_id),
+            ("mission_type", rule.mission_type), ("mission_level", rule.mission_level), ("target_count", rule.target_count),
+            ("target_count_unit", rule.target_count_unit), ("current_count", "0"), ("item_id", rule.item_id), ("item_count", rule.item_count),
+            ("get_date", s.Now));
+    }
+
+    /// <summary>Raises a mission's progress to this total. It never falls within a day.</summary>
+    public static void Count(Session s, int mission, BigInteger total)
+    {
+        foreach (var row in s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", mission)))
+        {
+            if (total <= row.Big("current_count")) continue;
+            row["current_count"] = total.ToString();
+            var target = row.Int("target_count") * BigInteger.Pow(1000, row.Int("target_count_unit"));
+            if (row.Int("get_reward") == Running && total >= target) row["get_reward"] = Reached;
+            s.Save(row);
+        }
+    }
+
+    /// <summary>
+    /// Counts today's kills. A game that stays open over the morning goes on adding to yesterday's total, so what it had reported
+    /// by then is taken off.
+    /// </summary>
+    public static void CountKills(Session s, BigInteger reported)
+    {
+        var player = s.Get("s_player");
+        var before = reported < player.Big("kills_before") ? 0 : player.Big("kills_before");
+        s.Save(player, ("kills_before", before), ("kills_reported", reported));
+        Count(s, KilledToday, reported - before);
+    }
+
+    /// <summary>At a login the game takes today's kills from here, and starts at 0 when there are none.</summary>
+    public static void Seed(Session s)
+    {
+        if (s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", KilledToday)).Any(row => row.Big("current_count") > 0)) return;
+        s.Save(s.Get("s_player"), ("kills_before", 0), ("kills_reported", 0));
+    }
+
+    /// <summary>How many rewards wait.</summary>
+    public static int Waiting(Session s) => s.Data.Rows("p_mission", ("player_uid", s.Uid), ("get_reward", Reached)).Count;
+
+    /// <summary>A new day: its errands start again.</summary>
+    public static void ForgetToday(Session s)
+    {
+        var player = s.Get("s_player");
+        s.Save(player, ("kills_before", player["kills_reported"]));
+        foreach (var row in s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_type", Daily)))
+            s.Save(row, ("current_count", "0"), ("get_reward", Running), ("get_date", s.Now));
+    }
+}

@@ -1,0 +1,70 @@
+using Model;
+
+namespace Server;
+
+/// <summary>What a new player starts with.</summary>
+static class Newcomer
+{
+    const int FirstCompanion = 111001, BaseCostume = 1000011, ReportsADay = 3;
+
+    /// <summary>Makes the account and enters it.</summary>
+    public static void Create(Session s, string accountId, string password, string store)
+    {
+        int uid = s.Data.Next("player_uid");
+        var player = new SavedRow(Tables.Of("s_player")) { ["player_uid"] = uid, ["pw"] = Passwords.Hash(password), ["seen"] = s.Now };
+        s.Enter(player);
+        Account(s, accountId, store);
+        Hero(s);
+        Journey(s);
+        Purse(s);
+        Timers(s);
+    }
+
+    static void Account(Session s, string accountId, string store)
+    {
+        // No nickname can hold a hyphen: while both are equal the player has not chosen a name.
+        string name = $"new-{s.Uid}";
+        s.Save(s.New("p_account"), ("account_id", accountId), ("player_id", name), ("nickname", name), ("player_level", 1), ("store_type", store),
+            ("attack_power", "0"), ("create_datetime", s.Now), ("connect_datetime", s.Now), ("char_icon", BaseCostume),
+            ("open_profile_info", 1), ("open_profile_battle", 1), ("open_profile_contents", 1));
+    }
+
+    static void Hero(Session s)
+    {
+        s.Save(s.New("p_tavin"), [.. s.World.NewHero.Select(value => (value.Key, value.Value))]);
+        foreach (var costume in s.World.r_costume_list.Where(c => c.origin_id == BaseCostume))
+            s.Save(s.New("p_costume", costume.costume_id), ("costume_level", 1), ("wear", costume.gender == 0));
+        // The battle waits for a companion that gives something.
+        s.Save(s.New("p_unit", FirstCompanion), ("enhance_lv", 1), ("is_join", 1));
+    }
+
+    static void Journey(Session s)
+    {
+        var first = s.World.r_stage_list[0];
+        s.Save(s.New("p_stage"), ("continent_id", first.continent_id), ("chapter", first.chapter), ("cur_stage", 1), ("boss_kill", 1));
+        s.Save(s.New("p_info"), ("last_chapter_id", first.chapter_id), ("stage", 1), ("my_report_count", ReportsADay));
+        s.Save(s.New("p_expedition"), ("expedition_id", s.World.r_expedition_list[0].expedition_id));
+        foreach (var story in s.World.r_story_list) s.Save(s.New("p_story", story.story_id), ("reward_type", story.need_stage_id == 0));
+        foreach (var step in s.World.r_tutorial_mission_list) s.Save(s.New("p_tutorial_mission", step.tutorial_mission_id));
+        foreach (var mission in s.World.r_mission_list) Missions.Add(s, mission);
+        for (int way = 1; way <= 3; way++) s.Save(s.New("p_explore", way), ("islock", way > 1));
+    }
+
+    static void Purse(Session s)
+    {
+        foreach (var start in s.World.s_start_list) s.SetBalance(start.item_id, start.amount);
+        DayReset.RefillTickets(s);
+    }
+
+    static void Timers(Session s)
+    {
+        s.Save(s.New("p_buff"));
+        s.Save(s.New("p_gift"));
+        s.Save(s.New("p_build_change_free"));
+        s.Save(s.New("p_equip_memorystone"), ("max_time", s.Now));
+        s.Save(s.New("p_special_gift"), ("gift_id", s.World.r_gift_list.First(g => g.gift_type != 2).gift_id), ("reward_time", s.Now.AddHours(1)));
+        s.Save(s.New("p_reset"), ("reset_time", DayReset.Next(s.Now)));
+        s.Save(s.New("p_attendance"));
+        DayReset.Attend(s);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Model;
+
+namespace Server;
+
+/// <summary>What the next level costs and what the present one gives, as the rows from which the client reckons on by itself.</summary>
+static class Prices
+{
+    const int HighestLevel = 20_000;
+
+    public static Fields HeroLevel(Reference world, int level) => new() { ["tavin_level"] = level, ["cost_gold"] = world.r_tavin_level.CostAt(level) };
+
+    /// <summary>The hero's attack and hit points at a level, what his bonuses add to it included.</summary>
+    public static Fields HeroStat(Reference world, int level)
+    {
+        level = Math.Clamp(level, 1, HighestLevel);
+        r_tavin_growth_rate each = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 1)!, ten = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 10)!;
+        return new()
+        {
+            ["attack"] = HeroGrowth.At(level, (int)world.NewHero["attack"], each.attack_growth, ten.attack_growth, HeroGrowth.AttackTenth),
+            ["hp"] = HeroGrowth.At(level, (int)world.NewHero["hp"], each.hp_growth, ten.hp_growth, HeroGrowth.HitPointTenth),
+        };
+    }
+
+    public static Fields Quest(r_quest quest, int level) => new()
+    {
+        ["quest_id"] = quest.quest_id, ["quest_level"] = level, ["cost"] = quest.CostAt(level), ["reward"] = quest.RewardAt(level),
+    };
+
+    public static Fields Relic(r_treasure relic, int level) => new()
+    {
+        ["treasure_id"] = relic.treasure_id, ["treasure_level"] = level, ["cost"] = relic.CostAt(level),
+    };
+
+    /// <summary>The strength of a stage. At a gate it is that of one some stages ahead: a reason to prepare, then a run downhill.</summary>
+    public static Fields Stage(Reference world, r_stage chapter, int stage)
+    {
+        var gate = world.s_gate;
+        int ahead = stage == chapter.stage ? gate.last_ahead : stage % gate.every == 0 ? gate.ahead : 0;
+        return new() { ["hp"] = Num.Grow(chapter.foe_hp * BigInteger.Pow(1000, chapter.hp_mark), chapter.hoe_hpup, stage - 1 + ahead) };
+    }
+}

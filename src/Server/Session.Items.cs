@@ -1,0 +1,44 @@
+using System.Numerics;
+using Model;
+
+namespace Server;
+
+/// <summary>The player's purse. Gold and elixir are earned by the game between two uploads, so their totals come from there; all else is counted here.</summary>
+sealed partial class Session
+{
+    public BigInteger Balance(int item) => Find("p_item", item)?.Big("amount") ?? 0;
+
+    /// <summary>Adds to a balance.</summary>
+    public void Gain(int item, BigInteger amount) => SetBalance(item, Balance(item) + amount);
+
+    /// <summary>
+    /// Takes a price. False when it can't be paid. <paramref name="total"/> is what the game says is left; it counts for gold and elixir.
+    /// </summary>
+    public bool Pay(int item, BigInteger price, BigInteger total)
+    {
+        var left = IsEarnedByGame(item) ? total : Balance(item) - price;
+        if (price < 0 || left < 0) return false;
+        SetBalance(item, left);
+        return true;
+    }
+
+    /// <summary>Pays out. <paramref name="total"/> is what the game says the player has now; it counts for gold and elixir.</summary>
+    public bool Earn(int item, BigInteger amount, BigInteger total)
+    {
+        var now = IsEarnedByGame(item) ? total : Balance(item) + amount;
+        if (amount < 0 || now < 0) return false;
+        SetBalance(item, now);
+        return true;
+    }
+
+    public void SetBalance(int item, BigInteger amount)
+    {
+        var rule = World.r_item_list.Find(r => r.item_id == item) ?? throw new InvalidOperationException($"no item {item}");
+        Save(New("p_item", item), ("item_mark", rule.item_mark), ("item_category", rule.item_category), ("amount", amount));
+    }
+
+    public static bool IsEarnedByGame(int item) => item is Items.Gold or Items.Elixir;
+
+    /// <summary>The sum of the player's bonuses of this kind, as the game last reported it; 1,000,000 is 1.</summary>
+    public BigInteger Option(int id) => Find("p_option", id)?.Big("value") ?? 0;
+}

@@ -1,0 +1,74 @@
+using Model;
+
+namespace Server;
+
+/// <summary>One request at work: who asks, what time it is, and the player's rows. All of it happens in one transaction.</summary>
+sealed partial class Session(GameServer server, Database data, string sender)
+{
+    readonly List<SavedRow> changed = [];
+
+    public GameServer Server => server;
+
+    /// <summary>The rules and prices of the world.</summary>
+    public Reference World => server.World;
+
+    /// <summary>The rows of all players. <see cref="Find"/>, <see cref="Rows"/> and <see cref="Save"/> are for the one who asks.</summary>
+    public Database Data => data;
+
+    /// <summary>The time by which players live.</summary>
+    public DateTime Now { get; } = server.Now;
+
+    /// <summary>The player who asks; 0 while nobody has said who it is.</summary>
+    public int Uid { get; private set; }
+
+    public IReadOnlyList<SavedRow> Changed => changed;
+
+    /// <summary>The player has proved who he is: this request is his, and so are later ones from the same address, until he does so at another.</summary>
+    public void Enter(SavedRow player)
+    {
+        Uid = player.Int("player_uid");
+        if (player.Text("address") == sender) return;
+        Save(player, ("address", sender));
+    }
+
+    /// <summary>Makes the request this player's. False when he has not proved who he is from this address.</summary>
+    public bool Resume(int player)
+    {
+        if (!IsHere(player)) return false;
+        Uid = player;
+        return true;
+    }
+
+    /// <summary>Whether the player was the last to prove, from the address that now asks, who he is. For requests that name no player.</summary>
+    public bool IsHere(int player) => data.Find("s_player", player)?.Text("address") == sender;
+
+    /// <summary>The player's row with these keys, or none. A table with one row for each player needs no key.</summary>
+    public SavedRow? Find(string table, params object[] keys) => data.Find(table, [Uid, .. keys]);
+
+    /// <summary>The player's row, which is always there.</summary>
+    public SavedRow Get(string table, params object[] keys) =>
+        Find(table, keys) ?? throw new InvalidOperationException($"player {Uid} has no row {string.Join(' ', keys)} in {table}");
+
+    /// <summary>All of the player's rows of a table.</summary>
+    public List<SavedRow> Rows(string table) => data.Rows(table, ("player_uid", Uid));
+
+    /// <summary>All that the player may see of a table whose list his client clears first.</summary>
+    public IEnumerable<object> Whole(string table) => GuildState.Has(table) ? GuildState.Rows(this, table) : Rows(table);
+
+    /// <summary>An empty row of the player's, with these keys. It is there once it is saved.</summary>
+    public SavedRow New(string table, params object[] keys)
+    {
+        var row = new SavedRow(Tables.Of(table));
+        foreach (var (column, key) in row.Table.Keys.Zip([Uid, .. keys])) row[column] = key;
+        return row;
+    }
+
+    /// <summary>Writes these values into the row, stores it and sends it along with the answer.</summary>
+    public void Save(SavedRow row, params (string Column, object Value)[] values)
+    {
+        foreach (var (column, value) in values) row[column] = value;
+        data.Save(row);
+        changed.RemoveAll(row.IsSame);
+        changed.Add(row);
+    }
+}
