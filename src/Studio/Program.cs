@@ -5,6 +5,7 @@ static class Program
 {
     static readonly Dictionary<string, Func<string[], int>> Commands = new()
     {
+        ["tables"] = TablesCommand.Run,
     };
 
     static int Main(string[] args)

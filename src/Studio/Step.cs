@@ -16,8 +16,8 @@ public static class Step
         string stamp = Hash(inputs);
         bool there = File.Exists(output) || Directory.Exists(output);
         if (there && File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp) return false;
-        File.Delete(stampFile);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(output))!);
+        File.Delete(stampFile);
         make();
         File.WriteAllText(stampFile, stamp);
         return true;

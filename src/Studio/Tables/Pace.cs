@@ -1,0 +1,36 @@
+namespace Studio;
+
+/// <summary>
+/// The few numbers that decide how long the journey takes. Change them in steps of 2 %, first those of
+/// <see cref="Strength"/>; everything else can be generous without harm.
+/// </summary>
+static class Pace
+{
+    public const int StagesInChapter = 100;
+
+    /// <summary>Power of ten by which stage <paramref name="n"/> (counted over the whole road) outdoes the very first.
+    /// The 4.0 rules the first week, the 0.00153 the months after it.</summary>
+    public static double Growth(double n) => 4.0 * Math.Log10(1 + n / 5.5) + 0.00153 * n;
+
+    /// <summary>Hit points of a boss at stage <paramref name="n"/>, from 0.</summary>
+    public static double Strength(double n) => 150 * Math.Pow(10, Growth(n));
+
+    /// <summary>Seconds of its own bare income that the first level of each quest costs: the clock of the gold economy.</summary>
+    public static readonly int[] QuestWait =
+    [
+        6, 4, 6, 12, 40, 250, 400, 630, 1000, 1600, 2500, 3500, 5000, 7100, 10000,
+        13000, 17000, 23000, 30000, 40000, 50000, 63000, 79000, 100000, 130000, 160000, 200000, 250000, 320000, 400000,
+    ];
+
+    /// <summary>Gold for the first level of each quest: the first five stand close together, then each costs thirty times the one before.</summary>
+    public static double QuestCost(int quest) => quest < 5 ? new[] { 100, 400, 2000, 15000, 150000 }[quest] : 150000 * Math.Pow(30, quest - 4);
+
+    /// <summary>Dia for one summon. Ten cost 9.5 times as much, thirty 27 times.</summary>
+    public const double Summon = 40;
+
+    /// <summary>Total experience at which an account level begins. Level 100 opens explore and arena, 150 hide-out and expedition, 200 the guild.</summary>
+    public static double AccountExp(int level) => 40 * (level - 1) + 0.055 * Math.Pow(level - 1, 3.15);
+
+    /// <summary>Power of ten of the hero's hit points on entering each land; the expedition's bosses strike accordingly.</summary>
+    public static readonly double[] HeroHp = [3.6, 10.3, 11.3, 13, 14, 15.1, 16, 17.2, 17.9, 18.9, 20];
+}

@@ -1,0 +1,77 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace Studio;
+
+/// <summary>All reference tables, made from the sheets in <c>content/tables</c>, the series and the texts.</summary>
+public sealed partial class Tables
+{
+    /// <summary>The tables of the client's document, in the order in which it reads them. All others belong to the server alone.</summary>
+    public static readonly string[] OfClient =
+    [
+        "r_account_level", "r_tavin_level", "r_tavin_growth_rate", "r_stage", "r_item", "r_continent", "r_translation",
+        "r_tavin_enhance", "r_tavin_evolution", "r_quest", "r_unit", "r_option", "r_treasure", "r_gacha", "r_mileage",
+        "r_ancient_equip", "r_ancient_equip_set", "r_ancient_power", "r_ancient_power_data", "r_tavin_skill", "r_costume",
+        "r_dungeon", "r_equip", "r_equip_limitbreak", "r_equip_remodeling", "r_mission", "r_arena_reward", "r_gift_appear",
+        "r_gift_list", "r_shop", "r_shop_price_up", "r_build", "r_build_change", "r_builder", "r_builder_effect",
+        "r_hideout_step", "r_guild_level", "r_guild_treasure", "r_guild_product", "r_guild_mission", "r_guild_effect",
+        "r_frog_shop", "r_frog_shop_rank", "r_build_effect", "r_offline_reward", "r_expedition", "r_attendance", "r_story",
+        "r_voice", "r_ng_word_name", "r_ng_word_chat", "r_tutorial_mission", "r_help", "r_hot_time", "r_gacha_appear",
+        "r_equip_skill", "r_arena_stat_rate", "r_shop_reward_rate", "r_drop_rate", "r_explore",
+    ];
+
+    readonly Dictionary<string, List<Row>> tables = [];
+    readonly Dictionary<Words, string> keywords = [];
+
+    public IReadOnlyCollection<string> Names => tables.Keys;
+
+    /// <summary>The rows of a table; they may be changed.</summary>
+    public List<Row> this[string table] => tables[table];
+
+    /// <summary>The document with the sixty tables of the client.</summary>
+    public string Reference => Json(OfClient);
+
+    /// <summary>The document with the tables that only the server knows: start values, daily tickets, its own texts.</summary>
+    public string Server => Json(tables.Keys.Except(OfClient).Order(StringComparer.Ordinal));
+
+    public static Tables Build()
+    {
+        var made = new Tables();
+        foreach (string sheet in Directory.GetFiles(Project.Content("tables"), "*.tsv"))
+            made.tables[Path.GetFileNameWithoutExtension(sheet)] = Sheet.Read(sheet);
+        foreach (var (table, series) in Series.All)
+            made.tables[table] = series(made.tables.GetValueOrDefault(table, [])).ToList();
+        Texts.AddTo(made.tables);
+
+        foreach (var row in made.tables.Values.SelectMany(rows => rows)) made.Finish(row);
+        made.tables["r_translation"].AddRange(made.keywords.Select(text =>
+            new Row { ["keyword"] = text.Value, ["kr"] = text.Key.Kr, ["jp"] = text.Key.Jp }));
+        return made;
+    }
+
+    /// <summary>Drops the notes and puts the Korean text, its own keyword, in the place of both.</summary>
+    void Finish(Row row)
+    {
+        foreach (var (column, value) in row.ToList())
+            if (column[0] != '_' && value is Words words)
+            {
+                words = new(Filled(words.Kr, row), Filled(words.Jp, row));
+                row[column] = keywords[words] = words.Kr;
+            }
+        foreach (string column in row.Keys.Where(c => c[0] == '_').ToList()) row.Remove(column);
+    }
+
+    /// <summary>Puts numbers of the row in the place of their names in braces, so that texts follow the balance.</summary>
+    static string Filled(string text, Row row) =>
+        text.Contains('{') ? Name().Replace(text, name => row.Text(name.Groups[1].Value)) : text;
+
+    [GeneratedRegex(@"\{(\w+)\}")]
+    private static partial Regex Name();
+
+    string Json(IEnumerable<string> names)
+    {
+        var options = new JsonSerializerOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+        return JsonSerializer.Serialize(names.ToDictionary(name => name, name => tables[name]), options);
+    }
+}
