@@ -6,6 +6,7 @@ static class Program
     static readonly Dictionary<string, Func<string[], int>> Commands = new()
     {
         ["tables"] = TablesCommand.Run,
+        ["check"] = CheckCommand.Run,
     };
 
     static int Main(string[] args)

@@ -1,0 +1,13 @@
+namespace Studio;
+
+/// <summary>"check": looks over everything in <c>content/</c> without starting the game and prints what is wrong.</summary>
+static class CheckCommand
+{
+    public static int Run(string[] _)
+    {
+        var faults = DataCheck.Faults(Tables.Build());
+        foreach (string fault in faults) Console.WriteLine(fault);
+        Console.WriteLine(faults.Count == 0 ? "check: all well" : $"check: {faults.Count} faults");
+        return faults.Count == 0 ? 0 : 1;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Studio;
+
+/// <summary>Quarry, expedition, explore, arena, hide-out and guild.</summary>
+public sealed partial class DataCheck
+{
+    void Places()
+    {
+        Each("r_dungeon", "get_reward_1", "the fight pays soul stones, memory stones and essence", row => Range("get_reward_{0}", 3).Select(row.Int).SequenceEqual([710104, 710107, 710105]));
+        Each("r_dungeon", "continent_id", "no map of a quarry", row => row.Int("continent_id") is >= 320001 and <= 320101);
+        Counts("r_expedition", "expedition_id", 1);
+        Each("r_expedition", "get_reward_3", "the three rewards must differ", row => Range("get_reward_{0}", 3).Select(row.Int).Distinct().Count() == 3);
+        foreach (string column in new[] { "foe_hp", "foe_atk" })
+            Each("r_expedition", column, "no whole number", row => row.Text(column).All(char.IsAsciiDigit) && row.Text(column).Length > 0);
+
+        Counts("r_explore", "reward_type", 1);
+        if (tables["r_explore"].Count != 4) faults.Add("r_explore, reward_type: rows 1 to 4 are needed");
+        Each("r_explore", "time1", "60 minutes at least, then longer, the last 600 or more", row => row.Int("time1") is >= 60 and var shortest && shortest < row.Int("time2") && row.Int("time2") < row.Int("time3") && row.Int("time3") >= 600);
+
+        Each("r_arena_reward", "tier", "only 1 to 3", row => row.Int("tier") is >= 1 and <= 3);
+        Bands("r_arena_reward", "arena_rank", "tier");
+        Bands("r_frog_shop_rank", "rank", null);
+        Rises("r_arena_stat_rate", "player_level");
+        if (tables["r_arena_stat_rate"][0].Int("player_level") > 1) Fault("r_arena_stat_rate", tables["r_arena_stat_rate"][0], "player_level", "a row for level 1 is needed");
+
+        if (!tables["r_builder"].Select(row => row.Int("builder_id")).SequenceEqual([541001, 541002, 541003])) faults.Add("r_builder, builder_id: 541001 to 541003 are needed, in order");
+        Each("r_builder", "open_lv", "the hide-out opens at 150", row => row.Int("open_lv") >= 150);
+        Counts("r_builder_effect", "builder_lv", 1);
+        Each("r_builder_effect", "effect_1", "first the time (271029), then the material (271030), both equal", row =>
+            (row.Int("effect_1"), row.Int("effect_2")) == (271029, 271030) && row.Number("effect_1_value") == row.Number("effect_2_value"));
+        Each("r_builder_effect", "enhance_cost", "all levels cost the same item", row => row.Int("enhance_cost") == tables["r_builder_effect"][0].Int("enhance_cost"));
+        Counts("r_build", "build_lv", 1, "build_id");
+        Has("r_build", "build_id", 531001, 532001, 533001);
+        Each("r_build", "complete_cost2", "same as complete_cost1", row => row.Int("complete_cost1") != row.Int("complete_cost2"));
+        Rises("r_hideout_step", "build_count");
+        if (tables["r_hideout_step"].Count != 8 || tables["r_hideout_step"][0].Int("build_count") != 0) faults.Add("r_hideout_step, build_count: eight pictures, the first from 0");
+        if (tables["r_build_effect"].Count > 12) faults.Add("r_build_effect: the screen has room for 12");
+
+        Counts("r_guild_level", "guild_level", 1);
+        Rises("r_guild_level", "guild_exp");
+        Has("r_guild_treasure", "treasure_id", 7103, 7105);
+        Each("r_guild_treasure", "effect_id", "7103 adds places, effect 271069", row => row.Int("treasure_id") == 7103 == (row.Int("effect_id") == 271069));
+        Each("r_guild_mission", "mission_id", "the game counts only 7302, 7303, 7304 and 7306", row => row.Int("mission_id") is 7302 or 7303 or 7304 or 7306);
+        Each("r_guild_product", "product_time", "the countdown shows no days", row => row.Int("product_time") is > 0 and < 1440);
+        Each("r_guild_product", "reward2_item_id", "same as reward1_item_id", row => row.Int("reward1_item_id") != row.Int("reward2_item_id"));
+        Each("b_guild_system", "group_mission3_count", "targets must rise", row => row.Int("group_mission1_count") < row.Int("group_mission2_count") && row.Int("group_mission2_count") < row.Int("group_mission3_count"));
+        Each("b_guild_system", "group_mission_reset_day", "1 is Sunday, 7 Saturday", row => row.Int("group_mission_reset_day") is >= 1 and <= 7);
+        foreach (string kind in new[] { "normal", "special" })
+            Each("b_guild_system", $"attendance_{kind}_item_id_2", "cost and rewards must all differ", row =>
+                new[] { row.Int($"attendance_{kind}_cost_item_id"), row.Int($"attendance_{kind}_item_id_1"), row.Int($"attendance_{kind}_item_id_2") }.Distinct().Count() == 3);
+    }
+
+    /// <summary>Ranks 1, 2 and 3, then bands that cover 0 to 100 percent.</summary>
+    void Bands(string table, string rank, string? group)
+    {
+        foreach (var rows in tables[table].GroupBy(row => group == null ? 0 : row.Int(group)))
+        {
+            int end = 0;
+            foreach (var (row, i) in rows.Select((row, i) => (row, i)))
+                if (i < 3 ? row.Int(rank) != i + 1 : row.Int(rank) is >= 1 and <= 3) Fault(table, row, rank, "ranks 1, 2, 3 come first, then the bands");
+                else if (i >= 3 && row.Int("min_value") != end) Fault(table, row, "min_value", $"the band before ends at {end}");
+                else end = row.Int("max_value");
+            if (end != 100) Fault(table, rows.Last(), "max_value", "the last band ends at 100");
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using System.Text.Json;
+using Studio;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>The world's data: made from the sheets in <c>content/</c>, without a fault, and any fault would be found.</summary>
+public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.World>
+{
+    public sealed class World
+    {
+        public Tables Tables { get; } = Tables.Build();
+    }
+
+    [Fact]
+    public void The_data_has_no_fault() => Assert.Empty(DataCheck.Faults(world.Tables));
+
+    /// <summary>One wrong cell each: the check names its table and column.</summary>
+    [Theory]
+    [InlineData("r_unit", 3, "cost_num", 710199)]
+    [InlineData("r_unit", 3, "grade", 2)]
+    [InlineData("r_treasure", 0, "hold_effect", 271999)]
+    [InlineData("r_story", 4, "need_stage_id", 31019999)]
+    [InlineData("r_shop", 20, "item1_id", 5)]
+    [InlineData("r_shop", 20, "shop_id", 7811001)]
+    [InlineData("r_item", 40, "box_reward_id", 8300)]
+    [InlineData("r_voice", 10, "type", 1, "r_unit", "unit_id")]
+    [InlineData("r_voice", 10, "voice_text_tk", "안녕")]
+    [InlineData("r_translation", 5, "keyword", "SECOND")]
+    [InlineData("r_translation", 5, "jp", "")]
+    [InlineData("r_translation", 5, "jp", "#value1")]
+    [InlineData("r_translation", 5, "jp", "등불")]
+    [InlineData("r_mission", 8, "mission_name", "골드 벌기")]
+    [InlineData("r_ng_word_name", 3, "word", "")]
+    [InlineData("r_hot_time", 3, "close_time", "2024-02-30 19:00:00")]
+    [InlineData("r_hot_time", 3, "open_time", "2024-01-13 20:00:00")]
+    [InlineData("r_account_level", 50, "account_exp", 10)]
+    [InlineData("r_stage", 17, "chapter", 9)]
+    [InlineData("r_quest", 9, "quest_cost_num", 0, "r_quest", "quest_cost")]
+    [InlineData("r_gacha", 2, "rare1_appear", 56)]
+    [InlineData("r_offline_reward", 2, "percentage", 13, "r_offline_reward", "percentage")]
+    [InlineData("r_frog_shop_rank", 5, "min_value", 11)]
+    [InlineData("r_equip_remodeling", 5, "cost", 3)]
+    [InlineData("r_expedition", 7, "foe_hp", "1e9")]
+    [InlineData("r_treasure", 10, "hold_effect_glowth", 50, "r_option", "271013")]
+    public void A_wrong_cell_is_found(string table, int row, string column, object value, string? faultyTable = null, string? faultyColumn = null)
+    {
+        var cells = world.Tables[table][row];
+        object right = cells[column];
+        cells[column] = value;
+        try
+        {
+            Assert.Contains(DataCheck.Faults(world.Tables), fault => fault.StartsWith(faultyTable ?? table, StringComparison.Ordinal) && fault.Contains(faultyColumn ?? column, StringComparison.Ordinal));
+        }
+        finally
+        {
+            cells[column] = right;
+        }
+    }
+
+    [Fact]
+    public void A_missing_row_is_found()
+    {
+        var options = world.Tables["r_option"];
+        var last = options[^1];
+        options.Remove(last);
+        try
+        {
+            Assert.Contains(DataCheck.Faults(world.Tables), fault => fault.Contains("271072", StringComparison.Ordinal));
+        }
+        finally
+        {
+            options.Add(last);
+        }
+    }
+
+    [Fact]
+    public void The_client_gets_its_sixty_tables_in_order_and_the_server_the_rest()
+    {
+        using var client = JsonDocument.Parse(world.Tables.Reference);
+        using var server = JsonDocument.Parse(world.Tables.Server);
+        Assert.Equal(Tables.OfClient, client.RootElement.EnumerateObject().Select(table => table.Name));
+        Assert.Equal(60, Tables.OfClient.Distinct().Count());
+        Assert.Equal(200, server.RootElement.GetProperty("b_guild_system")[0].GetProperty("guild_create_need_player_rank").GetInt32());
+    }
+}
