@@ -5,8 +5,9 @@ namespace Engine;
 
 public sealed partial class Figure
 {
-    static readonly SKSamplingOptions Sampling = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     readonly SKPaint paint = new();
+    MemoryCanvas? memory;
 
     /// <summary>Draws the figure with its feet at 0,0, in units of the screen, y down.</summary>
     public void Draw(SKCanvas canvas)
@@ -20,24 +21,43 @@ public sealed partial class Figure
 
         Pose();
         var here = Matrix3x2.CreateScale(Mirrored ? -size : size, size);
-        var motion = look.Of(playing);
+        if (image != null && canvas.Surface != null && canvas.Context == null)
+        {
+            here *= new Matrix3x2(total.ScaleX, total.SkewY, total.SkewX, total.ScaleY, total.TransX, total.TransY);
+            (memory ??= new()).Begin(image, canvas.DeviceClipBounds);
+            for (int i = 0; i < look.Pieces.Length; i++)
+                if (Shows(i)) memory.Add(look.Pieces[i], pixels, poses[look.Pieces[i].Bone] * here, Cover(i));
+            memory.End(canvas, Faded(Alpha));
+            return;
+        }
+        if (Alpha < 1) canvas.SaveLayer(Faded(Alpha));
         for (int i = 0; i < look.Pieces.Length; i++)
         {
+            if (!Shows(i)) continue;
             ref readonly var piece = ref look.Pieces[i];
-            if (piece.Slot >= 0 && (motion.State(piece.Slot, time) & piece.States) == 0) continue;
-            float alpha = Math.Min(alphas[piece.Bone], 1) * Alpha;
-            if (alpha <= .01f) continue;
             var m = poses[piece.Bone] * here;
             canvas.Save();
             canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
-            paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
-            if (image == null) canvas.DrawPicture(look.Pictures![i], alpha < 1 ? paint : null);
-            else if (piece.Page.Width > 0)
-            {
-                var from = new SKRect(piece.Page.Left * pixels, piece.Page.Top * pixels, piece.Page.Right * pixels, piece.Page.Bottom * pixels);
-                canvas.DrawImage(image, from, piece.Figure, Sampling, paint);
-            }
+            float cover = Cover(i);
+            if (image != null) canvas.DrawImage(image, piece.On(pixels), piece.Figure, Smooth, Faded(cover));
+            else canvas.DrawPicture(look.Pictures![i], cover < 1 ? Faded(cover) : null);
             canvas.Restore();
         }
+        if (Alpha < 1) canvas.Restore();
+    }
+
+    float Cover(int piece) => Math.Min(alphas[look.Pieces[piece].Bone], 1);
+
+    SKPaint Faded(float alpha)
+    {
+        paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha + .5f));
+        return paint;
+    }
+
+    bool Shows(int i)
+    {
+        ref readonly var piece = ref look.Pieces[i];
+        if (piece.Slot >= 0 && (look.Of(playing).State(piece.Slot, time) & piece.States) == 0) return false;
+        return alphas[piece.Bone] > .01f && (look.Pictures != null || piece.Page.Width > 0);
     }
 }

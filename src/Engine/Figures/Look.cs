@@ -10,7 +10,11 @@ sealed class Look
     const int None = 63;
 
     /// <summary>A piece ready to draw. <see cref="States"/> has a bit for each state of its slot in which it shows.</summary>
-    public readonly record struct Drawn(int Bone, int Slot, ulong States, SKRect Page, SKRect Figure);
+    public readonly record struct Drawn(int Bone, int Slot, ulong States, SKRect Page, SKRect Figure)
+    {
+        /// <summary>Its place on a page of so many pixels for one unit.</summary>
+        public SKRect On(float pixels) => new(Page.Left * pixels, Page.Top * pixels, Page.Right * pixels, Page.Bottom * pixels);
+    }
 
     /// <summary>An animation's curves by bone and channel, and its states by slot.</summary>
     public sealed record Motion(Curve?[] Curves, bool[] Moves, int[] Usual, (float Time, int State)[][] States)
