@@ -48,5 +48,5 @@ public sealed partial class DataCheck
         if (tables["r_ancient_power_data"][0].Int("ancient_power_exp") > 0) Fault("r_ancient_power_data", tables["r_ancient_power_data"][0], "ancient_power_exp", "the first level needs 0 points");
     }
 
-    IEnumerable<Row> Piece(Row step) => tables["r_equip"].Where(piece => piece.Int("equip_id") == step.Int("equip_id"));
+    IEnumerable<TableRow> Piece(TableRow step) => tables["r_equip"].Where(piece => piece.Int("equip_id") == step.Int("equip_id"));
 }

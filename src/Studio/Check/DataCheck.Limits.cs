@@ -66,7 +66,7 @@ public sealed partial class DataCheck
 
         void Add(int option, double value) => sums[option] = sums.GetValueOrDefault(option) + value;
 
-        void Slots(Row row, string column, int count, double levels)
+        void Slots(TableRow row, string column, int count, double levels)
         {
             foreach (string slot in Range(column, count)) Add(row.Int(slot), row.Number(slot + "_value") + levels * row.Number(slot + "_glowth"));
         }

@@ -47,7 +47,7 @@ public sealed partial class DataCheck
                         DateTime.TryParseExact(row.Text(column), "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
     }
 
-    static string Places(Row row, string language) => Found(row.Text(language));
+    static string Places(TableRow row, string language) => Found(row.Text(language));
 
     static string Found(string text) => string.Join(' ', Place().Matches(text).Select(m => m.Value).Distinct().Order(StringComparer.Ordinal));
 

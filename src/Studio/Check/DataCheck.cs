@@ -27,14 +27,14 @@ public sealed partial class DataCheck
         return check.faults;
     }
 
-    void Fault(string table, Row row, string column, string what)
+    void Fault(string table, TableRow row, string column, string what)
     {
         string place = string.Create(CultureInfo.InvariantCulture, $"{table}, row {tables[table].IndexOf(row) + 1} ({row.Values.First()}), {column}");
         faults.Add($"{place}: {what}{(row.TryGetValue(column, out object? value) ? $" (is {Convert.ToString(value, CultureInfo.InvariantCulture)})" : "")}");
     }
 
     /// <summary>Every row of the table keeps a rule about one of its columns.</summary>
-    void Each(string table, string column, string what, Func<Row, bool> holds)
+    void Each(string table, string column, string what, Func<TableRow, bool> holds)
     {
         foreach (var row in tables[table])
             if (!holds(row)) Fault(table, row, column, what);
@@ -60,7 +60,7 @@ public sealed partial class DataCheck
         });
     }
 
-    void Rises(string table, string column, Func<Row, double>? value = null, string? group = null)
+    void Rises(string table, string column, Func<TableRow, double>? value = null, string? group = null)
     {
         var last = new Dictionary<string, double>();
         Each(table, column, "not above the row before", row =>
@@ -73,7 +73,7 @@ public sealed partial class DataCheck
     }
 
     /// <summary>The column's chances add up to 100 over the given rows.</summary>
-    void Hundred(string table, string column, IEnumerable<Row>? among = null)
+    void Hundred(string table, string column, IEnumerable<TableRow>? among = null)
     {
         var rows = (among ?? tables[table]).ToList();
         double sum = rows.Sum(row => row.Number(column));

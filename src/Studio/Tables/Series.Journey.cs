@@ -6,23 +6,23 @@ namespace Studio;
 
 static partial class Series
 {
-    static IEnumerable<Row> AccountLevels(List<Row> _) =>
+    static IEnumerable<TableRow> AccountLevels(List<TableRow> _) =>
         from n in Range(1, 999)
-        select new Row { ["account_lv"] = n, ["account_exp"] = n == 1 ? 0L : (long)Plain(Pace.AccountExp(n), 4) + n };
+        select new TableRow { ["account_lv"] = n, ["account_exp"] = n == 1 ? 0L : (long)Plain(Pace.AccountExp(n), 4) + n };
 
     /// <summary>Ten chapters for each land of the sheet.</summary>
-    static IEnumerable<Row> Stages(List<Row> lands) =>
+    static IEnumerable<TableRow> Stages(List<TableRow> lands) =>
         from land in Range(0, lands.Count)
         from chapter in Range(1, 10)
         select lands[land].With(Chapter(lands[land], land * 10 + chapter - 1, chapter));
 
-    static Row Chapter(Row land, int before, int chapter)
+    static TableRow Chapter(TableRow land, int before, int chapter)
     {
         double start = Pace.StagesInChapter * before, end = start + Pace.StagesInChapter;
         var hp = (BigInteger)Pace.Strength(start);
         int mark = Math.Max(0, (hp.ToString(CultureInfo.InvariantCulture).Length - 4) / 3);
         int mantissa = (int)(hp / BigInteger.Pow(1000, mark));
-        var row = new Row
+        var row = new TableRow
         {
             ["chapter"] = chapter,
             ["chapter_id"] = land.Int("continent_id") * 100 + chapter,
@@ -46,7 +46,7 @@ static partial class Series
         return row;
     }
 
-    static IEnumerable<Row> Quests(List<Row> quests) => quests.Select((quest, i) =>
+    static IEnumerable<TableRow> Quests(List<TableRow> quests) => quests.Select((quest, i) =>
     {
         var cost = Plain(Pace.QuestCost(i));
         var reward = Plain(Pace.QuestCost(i) / Pace.QuestWait[i] * quest.Number("quest_time"));
@@ -62,7 +62,7 @@ static partial class Series
     });
 
     /// <summary>Golems are as strong as the chapter in "_chapter" (counted from 0), which also opens their quarry.</summary>
-    static IEnumerable<Row> Dungeons(List<Row> quarries) => quarries.Select(quarry =>
+    static IEnumerable<TableRow> Dungeons(List<TableRow> quarries) => quarries.Select(quarry =>
     {
         int chapter = quarry.Int("_chapter");
         var golem = Marked(Plain(Pace.Strength(Pace.StagesInChapter * chapter) / 15));
@@ -77,7 +77,7 @@ static partial class Series
         });
     });
 
-    static IEnumerable<Row> Expedition(List<Row> steps) => steps.Select((step, i) =>
+    static IEnumerable<TableRow> Expedition(List<TableRow> steps) => steps.Select((step, i) =>
     {
         double chapter = 15 + 0.85 * i, land = chapter / 10;
         double hero = Pace.HeroHp[(int)land] + (land - (int)land) * (Pace.HeroHp[(int)land + 1] - Pace.HeroHp[(int)land]);
@@ -103,7 +103,7 @@ static partial class Series
     });
 
     /// <summary>Every Saturday evening for ten years.</summary>
-    static IEnumerable<Row> HotTimes(List<Row> written) =>
+    static IEnumerable<TableRow> HotTimes(List<TableRow> written) =>
         from week in Range(0, 520)
         let day = new DateTime(2024, 1, 6).AddDays(7 * week)
         select written[0].With(new() { ["hot_time_id"] = week + 1, ["open_time"] = Date(day.AddHours(19)), ["close_time"] = Date(day.AddHours(23)) });
@@ -111,7 +111,7 @@ static partial class Series
     static string Date(DateTime time) => time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
     /// <summary>"_targets" lists a mission's levels as the game writes them: 500, 1a (a thousand), 20b (twenty million).</summary>
-    static IEnumerable<Row> Missions(List<Row> missions) =>
+    static IEnumerable<TableRow> Missions(List<TableRow> missions) =>
         from mission in missions
         from level in mission.Text("_targets").Split(' ').Select((target, i) => (Target: target, Number: i + 1))
         let unit = char.IsLetter(level.Target[^1]) ? level.Target[^1] - 'a' + 1 : 0
@@ -124,7 +124,7 @@ static partial class Series
         });
 
     /// <summary>Goals that count stages name the place: 131 is the stage 2-31.</summary>
-    static IEnumerable<Row> Goals(List<Row> goals) => goals.Select(goal =>
+    static IEnumerable<TableRow> Goals(List<TableRow> goals) => goals.Select(goal =>
     {
         int stages = goal.Int("target_count") - 1;
         return goal.With(new() { ["_stage"] = $"{stages / Pace.StagesInChapter + 1}-{stages % Pace.StagesInChapter + 1}" });

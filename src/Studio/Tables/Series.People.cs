@@ -5,7 +5,7 @@ namespace Studio;
 static partial class Series
 {
     /// <summary>Effects and prices of the companions: each of a class's 35 places is worth a quarter more than the one before.</summary>
-    static IEnumerable<Row> Companions(List<Row> companions) => companions.Select(companion =>
+    static IEnumerable<TableRow> Companions(List<TableRow> companions) => companions.Select(companion =>
     {
         int kind = companion.Int("unit_class") - 1, rare = companion.Int("rare_type"), grade = companion.Int("grade");
         int place = (rare - 1) * 5 + grade;
@@ -43,39 +43,39 @@ static partial class Series
         }
     });
 
-    static IEnumerable<Row> Voices(List<Row> lines) =>
+    static IEnumerable<TableRow> Voices(List<TableRow> lines) =>
         lines.Select(line => line.With(new() { ["voice_id"] = line.Int("unit_id") * 1000 + line.Int("type") * 10 + 1 }));
 
     /// <summary>Every costume in the boy's and in the girl's cut.</summary>
-    static IEnumerable<Row> Costumes(List<Row> costumes) =>
+    static IEnumerable<TableRow> Costumes(List<TableRow> costumes) =>
         from costume in costumes
         from gender in Range(0, 2)
         select costume.With(new() { ["costume_id"] = costume.Int("origin_id") - 900000 + gender * 10000, ["gender"] = gender });
 
     /// <summary>"_summons" is the price in single summons; where it is empty "item_amount" stands.</summary>
-    static IEnumerable<Row> Summons(List<Row> offers) => offers.Select(offer =>
+    static IEnumerable<TableRow> Summons(List<TableRow> offers) => offers.Select(offer =>
         offer.Number("_summons") > 0 ? offer.With(new() { ["item_amount"] = (int)(offer.Number("_summons") * Pace.Summon) }) : offer);
 
-    static IEnumerable<Row> Shop(List<Row> goods) => goods.Select(row => row.With(new() { ["_hours"] = row.Int("term") / 60 }));
+    static IEnumerable<TableRow> Shop(List<TableRow> goods) => goods.Select(row => row.With(new() { ["_hours"] = row.Int("term") / 60 }));
 
-    static IEnumerable<Row> EquipmentSteps(List<Row> _) =>
+    static IEnumerable<TableRow> EquipmentSteps(List<TableRow> _) =>
         from n in Range(1, 15)
-        select new Row { ["effect_id"] = 271041, ["equip_level"] = 10 * n, ["add_value"] = 1200 };
+        select new TableRow { ["effect_id"] = 271041, ["equip_level"] = 10 * n, ["add_value"] = 1200 };
 
-    static IEnumerable<Row> AncientPowerLevels(List<Row> _) =>
+    static IEnumerable<TableRow> AncientPowerLevels(List<TableRow> _) =>
         from n in Range(0, 51)
-        select new Row { ["ancient_power_level"] = n, ["ancient_power_exp"] = 20 * n + 12 * n * n };
+        select new TableRow { ["ancient_power_level"] = n, ["ancient_power_exp"] = 20 * n + 12 * n * n };
 
     /// <summary>Attack outgrows hit points; this keeps an arena fight at about ten blows.</summary>
-    static IEnumerable<Row> ArenaStats(List<Row> _) =>
+    static IEnumerable<TableRow> ArenaStats(List<TableRow> _) =>
         from n in Range(0, 20)
         let level = Math.Max(1, 50 * n)
-        select new Row { ["player_level"] = level, ["attack"] = 1, ["hp"] = Math.Round(Math.Pow(10, Math.Clamp(1.9 + 0.0205 * (level - 100), 0, 9)), 1) };
+        select new TableRow { ["player_level"] = level, ["attack"] = 1, ["hp"] = Math.Round(Math.Pow(10, Math.Clamp(1.9 + 0.0205 * (level - 100), 0, 9)), 1) };
 
-    static IEnumerable<Row> Buildings(List<Row> _) =>
+    static IEnumerable<TableRow> Buildings(List<TableRow> _) =>
         from building in Range(1, 3)
         from n in Range(1, 100)
-        select new Row
+        select new TableRow
         {
             ["build_id"] = 530001 + building * 1000, ["build_lv"] = n,
             ["cost"] = 710114 + building, ["cost_count"] = 20 + 4 * n,
@@ -84,9 +84,9 @@ static partial class Series
             ["complete_cost2"] = 710113, ["complete_cost2_count"] = 5 + n / 10,
         };
 
-    static IEnumerable<Row> BuilderLevels(List<Row> _) =>
+    static IEnumerable<TableRow> BuilderLevels(List<TableRow> _) =>
         from n in Range(1, 40)
-        select new Row
+        select new TableRow
         {
             ["builder_lv"] = n,
             ["effect_1"] = 271029, ["effect_1_value"] = n - 1,
@@ -95,7 +95,7 @@ static partial class Series
         };
 
     /// <summary>The sheet has one row, with the sentences that serve every level.</summary>
-    static IEnumerable<Row> GuildLevels(List<Row> written) =>
+    static IEnumerable<TableRow> GuildLevels(List<TableRow> written) =>
         from n in Range(1, 20)
         let boxes = 1 + n / 4
         select written[0].With(new()

@@ -10,7 +10,7 @@ namespace Studio;
 /// </summary>
 static partial class Series
 {
-    public static readonly Dictionary<string, Func<List<Row>, IEnumerable<Row>>> All = new()
+    public static readonly Dictionary<string, Func<List<TableRow>, IEnumerable<TableRow>>> All = new()
     {
         ["r_account_level"] = AccountLevels,
         ["r_ancient_power_data"] = AncientPowerLevels,

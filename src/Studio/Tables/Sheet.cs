@@ -11,11 +11,11 @@ static class Sheet
 {
     sealed record Column(string[] Names, string? Otherwise, string Language);
 
-    public static List<Row> Read(string path)
+    public static List<TableRow> Read(string path)
     {
         string[] lines = File.ReadAllLines(path);
         var columns = lines[0].Split('\t').Select(Head).ToList();
-        var rows = new List<Row>(lines.Length);
+        var rows = new List<TableRow>(lines.Length);
         for (int i = 1; i < lines.Length; i++)
             if (!string.IsNullOrWhiteSpace(lines[i]))
                 rows.Add(Read(columns, lines[i].Split('\t'), $"{Path.GetFileName(path)}, line {i + 1}"));
@@ -29,10 +29,10 @@ static class Sheet
         return new(parts[0][..^language.Length].Split('/'), parts.ElementAtOrDefault(1), language);
     }
 
-    static Row Read(List<Column> columns, string[] cells, string place)
+    static TableRow Read(List<Column> columns, string[] cells, string place)
     {
         if (cells.Length > columns.Count) throw new InvalidDataException($"{place}: more cells than the head has columns");
-        var row = new Row();
+        var row = new TableRow();
         for (int i = 0; i < columns.Count; i++)
         {
             var (names, otherwise, language) = columns[i];

@@ -21,13 +21,13 @@ public sealed partial class Tables
         "r_equip_skill", "r_arena_stat_rate", "r_shop_reward_rate", "r_drop_rate", "r_explore",
     ];
 
-    readonly Dictionary<string, List<Row>> tables = [];
+    readonly Dictionary<string, List<TableRow>> tables = [];
     readonly Dictionary<Words, string> keywords = [];
 
     public IReadOnlyCollection<string> Names => tables.Keys;
 
     /// <summary>The rows of a table; they may be changed.</summary>
-    public List<Row> this[string table] => tables[table];
+    public List<TableRow> this[string table] => tables[table];
 
     /// <summary>The document with the sixty tables of the client.</summary>
     public string Reference => Json(OfClient);
@@ -46,12 +46,12 @@ public sealed partial class Tables
 
         foreach (var row in made.tables.Values.SelectMany(rows => rows)) made.Finish(row);
         made.tables["r_translation"].AddRange(made.keywords.Select(text =>
-            new Row { ["keyword"] = text.Value, ["kr"] = text.Key.Kr, ["jp"] = text.Key.Jp }));
+            new TableRow { ["keyword"] = text.Value, ["kr"] = text.Key.Kr, ["jp"] = text.Key.Jp }));
         return made;
     }
 
     /// <summary>Drops the notes and puts the Korean text, its own keyword, in the place of both.</summary>
-    void Finish(Row row)
+    void Finish(TableRow row)
     {
         foreach (var (column, value) in row.ToList())
             if (column[0] != '_' && value is Words words)
@@ -63,7 +63,7 @@ public sealed partial class Tables
     }
 
     /// <summary>Puts numbers of the row in the place of their names in braces, so that texts follow the balance.</summary>
-    static string Filled(string text, Row row) =>
+    static string Filled(string text, TableRow row) =>
         text.Contains('{') ? Name().Replace(text, name => row.Text(name.Groups[1].Value)) : text;
 
     [GeneratedRegex(@"\{(\w+)\}")]

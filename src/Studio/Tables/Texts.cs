@@ -8,9 +8,9 @@ namespace Studio;
 static class Texts
 {
     /// <summary>Adds the tables that are nothing but text.</summary>
-    public static void AddTo(Dictionary<string, List<Row>> tables)
+    public static void AddTo(Dictionary<string, List<TableRow>> tables)
     {
-        tables["r_translation"] = Keywords().Select(row => new Row
+        tables["r_translation"] = Keywords().Select(row => new TableRow
         {
             ["keyword"] = row["keyword"], ["kr"] = ((Words)row["text"]).Kr, ["jp"] = ((Words)row["text"]).Jp,
         }).ToList();
@@ -39,7 +39,7 @@ static class Texts
         File.WriteAllText(Path.Combine(folder, "start.json"), JsonSerializer.Serialize(early, options));
     }
 
-    static List<Row> Keywords() => Sheet.Read(Project.Content("texts/keywords.tsv"));
+    static List<TableRow> Keywords() => Sheet.Read(Project.Content("texts/keywords.tsv"));
 
     /// <summary>Page files begin with the page's number, which also ends its id.</summary>
     static IEnumerable<(int Id, string Kr, string Jp)> HelpPages() =>
@@ -47,16 +47,16 @@ static class Texts
         select (820100 + int.Parse(Path.GetFileName(kr)[..2], CultureInfo.InvariantCulture), kr, kr.Replace(".kr.md", ".jp.md"));
 
     /// <summary>One address serves all languages: the page view of the game answers it in the player's own.</summary>
-    static Row Help(int id, string kr, string jp)
+    static TableRow Help(int id, string kr, string jp)
     {
         var title = new Words(Title(kr), Title(jp));
-        var row = new Row { ["help_id"] = id, ["help_name"] = title, ["help_name_tk"] = title };
+        var row = new TableRow { ["help_id"] = id, ["help_name"] = title, ["help_name_tk"] = title };
         foreach (string language in new[] { "kr", "jp", "ch1", "ch2", "en" }) row["url_" + language] = "http://help.localhost/" + id;
         return row;
     }
 
     static string Title(string page) => File.ReadLines(page).First().TrimStart('#', ' ');
 
-    static List<Row> Forbidden(string file) =>
-        File.ReadLines(Project.Content("texts/" + file)).Select(word => new Row { ["word"] = word }).ToList();
+    static List<TableRow> Forbidden(string file) =>
+        File.ReadLines(Project.Content("texts/" + file)).Select(word => new TableRow { ["word"] = word }).ToList();
 }

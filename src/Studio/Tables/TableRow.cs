@@ -4,11 +4,11 @@ namespace Studio;
 /// One row of a table while it is made: column name to number, text or <see cref="Words"/>.
 /// Columns that begin with "_" are notes and intermediate results; they stay behind.
 /// </summary>
-public sealed class Row : Dictionary<string, object>
+public sealed class TableRow : Dictionary<string, object>
 {
-    public Row() { }
+    public TableRow() { }
 
-    public Row(IEnumerable<KeyValuePair<string, object>> cells) : base(cells) { }
+    public TableRow(IEnumerable<KeyValuePair<string, object>> cells) : base(cells) { }
 
     public int Int(string column) => Convert.ToInt32(this[column]);
 
@@ -18,9 +18,9 @@ public sealed class Row : Dictionary<string, object>
     public string Text(string column) => Convert.ToString(this[column], System.Globalization.CultureInfo.InvariantCulture)!;
 
     /// <summary>A copy with the cells of <paramref name="more"/> added or replaced.</summary>
-    public Row With(Row more)
+    public TableRow With(TableRow more)
     {
-        var row = new Row(this);
+        var row = new TableRow(this);
         foreach (var (column, value) in more) row[column] = value;
         return row;
     }
