@@ -27,6 +27,7 @@ public sealed class Host : IDisposable
         Web = new Web(options.Transport ?? new HttpTransport(), Clock, Log);
         Routines = new Routines(this);
         Tweens = new Tweens(Clock, Log);
+        Mixer = new Mixer(Log);
         Input = new Input();
         Screen = new Screen();
         stage = new Stage(this);
@@ -40,6 +41,7 @@ public sealed class Host : IDisposable
     public Web Web { get; }
     public Routines Routines { get; }
     public Tweens Tweens { get; }
+    public Mixer Mixer { get; }
     public Input Input { get; }
     public Screen Screen { get; }
     public Stage Stage => stage!;
@@ -78,6 +80,7 @@ public sealed class Host : IDisposable
         Routines.Resume();
         Tweens.Advance();
         Routines.ResumeEndOfStep();
+        Mixer.Advance(Clock.RealDelta);
         Input.EndStep();
         Preferences.SaveNowAndThen(Clock.Real);
     }
@@ -98,6 +101,7 @@ public sealed class Host : IDisposable
         stage = null;
         Preferences.Save();
         foreach (object service in services.Values) (service as IDisposable)?.Dispose();
+        Mixer.Dispose();
         Web.Dispose();
         Log.Dispose();
         current = null;

@@ -32,6 +32,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         renderer = new Renderer(host);
         overlay = new Overlay(host, renderer);
         host.Input.Clipboard = new SystemClipboard();
+        host.Mixer.Aloud = true;
         SKSizeI size = Pixels;
         host.Screen.Proportion = (float)size.Height / size.Width;
         host.Screen.Fit();

@@ -1,0 +1,59 @@
+using System.Buffers.Binary;
+
+namespace Engine;
+
+/// <summary>
+/// A sound that can be played: one take, or several that differ a little, so that an often repeated sound doesn't tire.
+/// Its file is the word "clip", then whole numbers of four bytes: key, number of takes, and for each take its channels,
+/// length, loop start, loop end (in samples of <see cref="Rate"/>; no loop is 0, 0), its size in bytes and its packets.
+/// </summary>
+public sealed class Clip
+{
+    /// <summary>Samples a second of everything that is played: nothing in the game sounds above half of it.</summary>
+    public const int Rate = 24000;
+
+    readonly Take[] takes;
+    int last;
+
+    Clip(string name, int key, Take[] takes) => (Name, Key, this.takes) = (name, key, takes);
+
+    /// <summary>When it was last started as an effect, in the mixer's seconds.</summary>
+    internal double Started { get; set; } = double.MinValue;
+
+    public string Name { get; }
+
+    /// <summary>Of music: the major key that shares its notes, 0 for C to 11 for B. -1 for sounds that follow the music's key.</summary>
+    public int Key { get; }
+
+    /// <summary>Seconds from start to end.</summary>
+    public float Length => (float)takes[0].Length / Rate;
+
+    /// <summary>Reads a clip's file. The bytes are kept, and decoded when they are first heard.</summary>
+    public static Clip Read(string name, ReadOnlyMemory<byte> file)
+    {
+        if (!file.Span.StartsWith("clip"u8)) throw new InvalidDataException($"{name} is not a sound.");
+        int at = 4;
+        int Next()
+        {
+            int value = BinaryPrimitives.ReadInt32LittleEndian(file.Span[at..]);
+            at += 4;
+            return value;
+        }
+        int key = Next();
+        var takes = new Take[Next()];
+        for (int i = 0; i < takes.Length; i++)
+        {
+            int channels = Next(), length = Next(), loopStart = Next(), loopEnd = Next(), size = Next();
+            takes[i] = new Take(channels, length, loopStart, loopEnd, file.Slice(at, size));
+            at += size;
+        }
+        return new Clip(name, key, takes);
+    }
+
+    /// <summary>A take by chance, never the same twice running.</summary>
+    internal Take Choose(Random chance)
+    {
+        if (takes.Length > 1) last = (last + 1 + chance.Next(takes.Length - 1)) % takes.Length;
+        return takes[last];
+    }
+}
