@@ -27,7 +27,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     public int DataVersion { get; init; } = 1;
 
     /// <summary>Where this server can be reached, for the links that it sends.</summary>
-    public string Address { get; internal set; } = "http://localhost";
+    public string Address { get; internal set; } = "http://localhost/";
 
     internal Reference World => world;
 

@@ -65,7 +65,7 @@ public sealed partial class DataManager : ReferenceData
     public int GetItemAmount(int item_id) => item_list.TryGetValue(item_id, out p_item? item) ? item.Amount : 0;
 
     /// <summary>Whether the server alone keeps the amount: gains are sent as counts, not as new totals.</summary>
-    public static bool CheckDBItem(int item_id) => item_id is Items.Dia or Items.Waffle or Items.Cake;
+    public static bool CheckDBItem(int item_id) => Items.IsCountedByServer(item_id);
 
     static bool Option(string key) => Host.Preferences.Int(key, 1) > 0;
 }

@@ -11,7 +11,7 @@ static class InventoryActions
         {
             int item = line.Int("reward_id");
             if (!Session.IsEarnedByGame(item) && s.World.r_offline_reward_list.Find(r => r.reward_id == item) == null) return Reply.Refused();
-            if (IsCountedHere(item))
+            if (Items.IsCountedByServer(item))
             {
                 int amount = line.Int("reward_amount_dia");
                 if (amount < 0) return Reply.Refused();
@@ -25,7 +25,4 @@ static class InventoryActions
         }
         return Reply.Ok();
     }
-
-    /// <summary>Items of which the client sends what came in, not what there is now.</summary>
-    static bool IsCountedHere(int item) => item is Items.Dia or Items.Waffle or Items.Cake;
 }

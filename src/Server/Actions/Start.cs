@@ -13,7 +13,7 @@ static class StartActions
 
     public static Reply GetClientVersion(Session s, Row keys)
     {
-        string page = s.Server.Address + "/community";
+        string page = s.Server.Address + "community";
         return Reply.Ok()
             .With("lx_client_version", new Fields
             {

@@ -90,7 +90,7 @@ static class UserActions
         if (s.Data.Rows("s_coupon_use", ("coupon", name)).Count >= coupon.use_limit) return Reply.Refused(UsedUp);
 
         s.Save(s.New("s_coupon_use", name));
-        Mailbox.Send(s, s.Uid, "MAIL_TITLE_COUPON", [.. coupon.reward_id.Zip(coupon.reward_amount, (id, amount) => (id, (BigInteger)amount))]);
+        Mailbox.Send(s, s.Uid, "coupon", [.. coupon.reward_id.Zip(coupon.reward_amount, (id, amount) => (id, (BigInteger)amount))]);
         return Reply.Ok();
     }
 

@@ -28,3 +28,9 @@ sealed class s_coupon(Row row)
     public readonly int use_limit = row.Int(); // by so many players
     public readonly int[] reward_id = row.Ints(2, "reward#_id"), reward_amount = row.Ints(2, "reward#_amount");
 }
+
+/// <summary>The title of mail that the server writes, in Korean; the same text is its own keyword.</summary>
+sealed class s_mail(Row row)
+{
+    public readonly string kind = row.Text("kind"), mail_title = row.Text("mail_title");
+}

@@ -10,7 +10,8 @@ public sealed class Reference : ReferenceData
         Document = document;
         s_start_list = own.Table(row => new s_start(row));
         s_daily_list = own.Table(row => new s_daily(row));
-        s_coupon_list = own.Has("s_coupon") ? own.Table(row => new s_coupon(row)) : [];
+        s_coupon_list = own.Table(row => new s_coupon(row));
+        s_mail_list = own.Table(row => new s_mail(row));
         s_gate = own.Last(row => new s_gate(row));
         NewHero = Only(own, "p_tavin", except: "player_uid");
         GuildRules = Only(own, "b_guild_system");
@@ -30,6 +31,8 @@ public sealed class Reference : ReferenceData
     internal List<s_daily> s_daily_list { get; }
 
     internal List<s_coupon> s_coupon_list { get; }
+
+    internal List<s_mail> s_mail_list { get; }
 
     internal s_gate s_gate { get; }
 

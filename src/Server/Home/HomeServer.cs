@@ -31,12 +31,15 @@ public sealed class HomeServer : IDisposable
         try
         {
             Secrets = Secrets.Load(profile);
-            var world = Reference.Load(content);
-            int version = DataFile.Update(Path.Combine(folder, DataFile.Name), world.Document, Secrets.Keys);
+            var loading = Task.Run(() => Reference.Load(content));
             vault = new Vault(folder, log);
             var data = vault.Open();
             data.MakeTables();
-            server = new GameServer(Secrets.Keys, world, data, clock, log) { DataVersion = version };
+            var world = loading.GetAwaiter().GetResult();
+            server = new GameServer(Secrets.Keys, world, data, clock, log)
+            {
+                DataVersion = DataFile.Update(Path.Combine(folder, DataFile.Name), world.Document, Secrets.Keys),
+            };
         }
         catch
         {
@@ -53,7 +56,7 @@ public sealed class HomeServer : IDisposable
     /// <summary>The making of the day's copy, which goes on beside the game.</summary>
     internal Task Copying { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Opens the socket and gives the server's address, such as <c>http://127.0.0.1:51234</c>.</summary>
+    /// <summary>Opens the socket and gives the server's address, such as <c>http://127.0.0.1:51234/</c>.</summary>
     /// <param name="port">0 takes a free one.</param>
     /// <param name="address">This machine alone, unless told otherwise.</param>
     public string Listen(int port = 0, IPAddress? address = null)
@@ -68,7 +71,7 @@ public sealed class HomeServer : IDisposable
         web = builder.Build();
         web.Run(Serve);
         web.Start();
-        return server.Address = web.Urls.Single().Replace("0.0.0.0", Dns.GetHostName());
+        return server.Address = web.Urls.Single().Replace("0.0.0.0", Dns.GetHostName()) + "/";
     }
 
     Task Serve(HttpContext context) => context.Request.Method switch

@@ -42,7 +42,7 @@ static class DayReset
         var attendance = s.Get("p_attendance");
         var today = days[attendance.Int("attendance_day") % days.Count];
         s.Save(attendance, ("attendance_day", today.attendance_day), ("isNew", 1), ("send_reward", 1), ("send_reward_time", s.Now));
-        Mailbox.Send(s, s.Uid, "MAIL_TITLE_ATTENDANCE", (today.reward_id, today.reward_amount));
+        Mailbox.Send(s, s.Uid, "attendance", (today.reward_id, today.reward_amount));
     }
 
     /// <summary>Goods that are limited for a day, a week or a month can be bought again.</summary>

@@ -8,14 +8,14 @@ static class Mailbox
     const int Slots = 5, Days = 30;
 
     /// <summary>Sends up to five rewards to a player.</summary>
-    /// <param name="title">A text keyword: the game shows it in the player's language.</param>
-    public static void Send(Session s, int player, string title, params (int Item, BigInteger Amount)[] rewards)
+    /// <param name="kind">The occasion, which has its title in s_mail.</param>
+    public static void Send(Session s, int player, string kind, params (int Item, BigInteger Amount)[] rewards)
     {
         var mail = new SavedRow(Tables.Of("p_mail"))
         {
             ["player_uid"] = player,
             ["mail_uid"] = s.Data.Next("mail_uid"),
-            ["mail_title"] = title,
+            ["mail_title"] = s.World.s_mail_list.Single(m => m.kind == kind).mail_title,
             ["send_time"] = s.Now,
             ["expire_time"] = s.Now.AddDays(Days),
         };

@@ -1,0 +1,80 @@
+using Model;
+using Server;
+using Xunit;
+
+namespace Tests;
+
+public class DayTests
+{
+    const string Reset = "api/User/UserDayResetEX";
+    const int GolemTicket = 710108, KilledToday = 810107;
+
+    [Fact]
+    public void A_day_begins_at_five_and_only_once()
+    {
+        using var test = PlayTest.Start(at: new DateTime(2026, 5, 15, 4, 59, 0));
+        test.SetItem(GolemTicket, 0);
+        test.Client.Play(Reset);
+        Assert.Equal(0, test.Client.Balance(GolemTicket));
+
+        test.Now = new DateTime(2026, 5, 15, 5, 0, 0);
+        var reply = test.Client.Play(Reset);
+        Assert.Equal(new DateTime(2026, 5, 16, 5, 0, 0), reply.Rows("p_reset").Single().Date("reset_time"));
+        Assert.Equal(2, reply.Rows("p_attendance").Single().Int("attendance_day"));
+        Assert.Equal(3, test.Client.Balance(GolemTicket));
+
+        var after = test.Everything();
+        reply = test.Client.Play(Reset);
+        Assert.Equal(after, test.Everything());
+        Assert.Equal(test.Data.Rows("p_item", ("player_uid", test.Client.Uid)).Count, reply.Rows("p_item").Count());
+    }
+
+    [Fact]
+    public void A_clock_that_was_years_ahead_does_not_stop_the_days()
+    {
+        using var test = PlayTest.Start();
+        var today = test.Now;
+        test.Now = today.AddYears(4);
+        test.Client.Play(Reset);
+        test.Now = today;
+        Assert.Equal(today.Date.AddDays(1).AddHours(5), test.Client.Play(Reset).Rows("p_reset").Single().Date("reset_time"));
+    }
+
+    /// <summary>A game that stays open counts on from yesterday's total; one that starts again takes the count from the server.</summary>
+    [Fact]
+    public void Yesterdays_kills_do_not_count_today()
+    {
+        using var test = PlayTest.Start();
+        Assert.Equal(150, Kills(150));
+        test.Now = test.Now.AddDays(1);
+        test.Client.Play(Reset);
+        Assert.Equal(10, Kills(160));
+        Assert.Equal(50, Kills(200));
+        test.Now = test.Now.AddDays(1);
+        test.Client.Login();
+        Assert.Equal(30, Kills(30));
+
+        long Kills(int reported)
+        {
+            test.Client.Play("api/User/UpdateUserDataEX", test.Client.Progress(("today_monster_kill", $"{reported}")));
+            return (long)test.Data.Rows("p_mission", ("mission_id", KilledToday)).Single().Big("current_count");
+        }
+    }
+
+    [Theory]
+    [InlineData(1, "2026-05-16", true)]
+    [InlineData(2, "2026-05-17", false)]
+    [InlineData(2, "2026-05-18", true)]
+    [InlineData(2, "2027-01-01", true)]
+    [InlineData(3, "2026-05-31", false)]
+    [InlineData(3, "2026-06-03", true)]
+    [InlineData(0, "2027-01-01", false)]
+    public void Limited_goods_come_back_when_their_time_begins(int resetType, string day, bool back)
+    {
+        using var test = PlayTest.Start();
+        var goods = PlayTest.World.r_shop_list.First(r => r.reset_type == resetType && r.buy_limit > 0);
+        test.Data.Save(new SavedRow(Tables.Of("p_shop")) { ["player_uid"] = test.Client.Uid, ["shop_id"] = goods.shop_id, ["buy_amount"] = goods.buy_limit });
+        test.Now = DateTime.Parse(day).AddHours(12);
+        Assert.Equal(back ? goods.buy_limit : 0, test.Client.Play(Reset).Rows("p_shop").Single().Int("remaining"));
+    }
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+using Model;
+using Server;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>The server with its files and its socket.</summary>
+public sealed class HomeServerTests : IDisposable
+{
+    readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
+    readonly List<string> log = [];
+    DateTime now = new(2026, 5, 15, 12, 0, 0);
+
+    [Fact]
+    public async Task A_client_finds_its_data_over_the_socket()
+    {
+        using var home = Start();
+        using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
+        var client = new WireClient(http, home.Secrets.Keys);
+        await client.Login();
+
+        var stop = TestContext.Current.CancellationToken;
+        int version = (await client.Ask("api/Start/GetClientVersionEX", [])).Rows("lx_client_version").Single().Int("sqlite_ver");
+        string file = Path.Combine(profile, "downloaded");
+        await File.WriteAllBytesAsync(file, await http.GetByteArrayAsync("DownloadContentsTavinRise/TR_LocalDB.sqlite", stop), stop);
+        using var data = new SqliteConnection($"Data Source={file};Pooling=False");
+        data.Open();
+        using var read = new SqliteCommand("SELECT sqlite_ver, ts_data, ref_data FROM lx_sqlite_ver, r_data", data).ExecuteReader();
+        Assert.True(read.Read());
+        Assert.Equal(version, read.GetInt32(0));
+        var packet = new Packet(home.Secrets.Keys);
+        int[] time = [.. packet.Open(read.GetString(1)).Split('|').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
+        var document = packet.OpenReply(System.Text.Encoding.UTF8.GetString((byte[])read["ref_data"]), new DateTime(1, 1, 1, time[0], time[1], time[2]));
+        Assert.Equal(PlayTest.World.r_unit_list.Count, new ReferenceData(document).r_unit_list.Count);
+        Assert.True(new FileInfo(file).Length >= 20_000);
+    }
+
+    [Fact]
+    public void One_profile_has_one_server()
+    {
+        using (Start()) Assert.Throws<ProfileInUseException>(Start);
+        using (Start()) { }
+    }
+
+    /// <summary>Each day's copy is made while the game runs; the newest sound one takes the place of a damaged database.</summary>
+    [Fact]
+    public async Task Damage_costs_a_day_at_most()
+    {
+        for (int day = 0; day < 5; day++, now = now.AddDays(1))
+        {
+            using var home = Start();
+            using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
+            var client = new WireClient(http, home.Secrets.Keys);
+            await client.Login();
+            await home.Copying;
+            await client.Save(day + 1);
+        }
+        string folder = Path.Combine(profile, "server");
+        string[] copies = [.. Directory.GetFiles(folder, "copy-*.db").Order()];
+        Assert.Equal(["copy-2026-05-17.db", "copy-2026-05-18.db", "copy-2026-05-19.db"], copies.Select(Path.GetFileName));
+
+        File.WriteAllText(copies[2], "no database");
+        using (var file = File.OpenWrite(Path.Combine(folder, "players.db"))) file.Write(new byte[9000]);
+        using (var home = Start())
+        {
+            Assert.Contains(log, line => line.Contains("copy of 2026-05-18"));
+            Assert.Equal(3, home.Server.Data.Rows("p_item", ("item_id", Items.Elixir)).Single().Big("amount"));
+        }
+        Assert.True(File.Exists(Path.Combine(folder, "players.db.damaged")));
+    }
+
+    public void Dispose() => Directory.Delete(profile, recursive: true);
+
+    HomeServer Start() => new(profile, Places.Data, () => now, log.Add);
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Model;
+using Server;
+
+namespace Tests;
+
+/// <summary>
+/// A game server of one test's own, without a socket, and a player who is logged in. Requests travel as real packets to the real actions.
+/// Its database is a copy, in memory, of one that is made once a run. Every unknown path and every exception in an action fails the test.
+/// </summary>
+public sealed class PlayTest : IDisposable
+{
+    /// <summary>The world as it is edited now.</summary>
+    public static readonly Reference World = LoadWorld();
+    static readonly PacketKeys Keys = PacketKeys.Create();
+    static readonly Database Template = MakeTemplate();
+
+    internal readonly GameServer Server;
+    internal readonly Database Data = new(":memory:");
+
+    PlayTest(DateTime at)
+    {
+        Now = at;
+        lock (Template) Template.CopyTo(Data);
+        Server = new GameServer(Keys, World, Data, () => Now, Log.Add) { Strict = true };
+    }
+
+    /// <summary>The server's clock. Set it to let time pass.</summary>
+    public DateTime Now { get; set; }
+
+    public List<string> Log { get; } = [];
+
+    /// <summary>The player who was logged in at the start.</summary>
+    public TestClient Client { get; private set; } = null!;
+
+    /// <summary>Starts a server and logs this account in.</summary>
+    /// <param name="at">The time at the start; noon of a Friday when nothing else is said.</param>
+    public static PlayTest Start(string account = "first", DateTime? at = null)
+    {
+        var test = new PlayTest(at ?? new DateTime(2026, 5, 15, 12, 0, 0));
+        test.Client = test.Join(account);
+        return test;
+    }
+
+    /// <summary>Logs in another account, or the same one on another device.</summary>
+    public TestClient Join(string account, string device = "device-one", string address = "10.0.0.1")
+    {
+        var client = new TestClient(this, account, device, address);
+        client.Login();
+        return client;
+    }
+
+    /// <summary>Puts this much of an item into the player's purse.</summary>
+    public void SetItem(int item, BigInteger amount)
+    {
+        var row = Data.Find("p_item", Client.Uid, item) ?? new SavedRow(Tables.Of("p_item")) { ["player_uid"] = Client.Uid, ["item_id"] = item, ["item_mark"] = 1 };
+        row["amount"] = amount;
+        Data.Save(row);
+    }
+
+    /// <summary>The whole database as text, to see that nothing has changed.</summary>
+    public string Everything() => string.Join('\n', Tables.All.SelectMany(t => Data.Rows(t.Name)).Select(Json.Text));
+
+    public void Dispose() => Server.Dispose();
+
+    static Reference LoadWorld()
+    {
+        Studio.TablesCommand.Run([]);
+        return Reference.Load(Places.Data);
+    }
+
+    static Database MakeTemplate()
+    {
+        var template = new Database(":memory:");
+        template.MakeTables();
+        return template;
+    }
+
+    /// <summary>A request as it travels.</summary>
+    public byte[] Seal(Fields keys) => new Packet(Keys).Envelope(keys, Now);
+
+    internal Row Open(Answer answer) => new Packet(Keys).OpenReply(answer.Body, Now);
+}
