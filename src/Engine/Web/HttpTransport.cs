@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>Requests over the network.</summary>
 public sealed class HttpTransport : ITransport, IDisposable
 {
-    readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(100) };
+    // Made with the first request, on its own thread.
+    readonly Lazy<HttpClient> client = new(() => new HttpClient { Timeout = TimeSpan.FromSeconds(100) });
 
     public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
     {
@@ -15,7 +16,7 @@ public sealed class HttpTransport : ITransport, IDisposable
             message.Content = new ByteArrayContent(request.Body);
             message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
         }
-        using HttpResponseMessage reply = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop);
+        using HttpResponseMessage reply = await client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop);
         using Stream stream = await reply.Content.ReadAsStreamAsync(stop);
         long length = reply.Content.Headers.ContentLength ?? 0;
         using var body = new MemoryStream((int)length);
@@ -28,5 +29,8 @@ public sealed class HttpTransport : ITransport, IDisposable
         return new WebReply((int)reply.StatusCode, body.ToArray());
     }
 
-    public void Dispose() => client.Dispose();
+    public void Dispose()
+    {
+        if (client.IsValueCreated) client.Value.Dispose();
+    }
 }

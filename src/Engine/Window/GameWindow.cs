@@ -52,7 +52,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         int height = (int)Math.Min(MostOfScreen * room.h, MostOfScreen * room.w * Screen.LeastHeight / Screen.Width);
         int width = (int)MathF.Round(height * Screen.Width / Screen.LeastHeight);
 
-        SDL_Window* window = Create(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        SDL_Window* window = GraphicsSurface.IsWorthTrying ? Create(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
         WindowSurface? surface = window == null ? null : GraphicsSurface.Create(window, host.Log);
         if (surface == null)
         {

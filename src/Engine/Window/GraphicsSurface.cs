@@ -21,6 +21,9 @@ sealed unsafe class GraphicsSurface : WindowSurface
         this.context = context;
     }
 
+    /// <summary>False where the system shows at once that there is no graphics card; to ask its drivers takes a quarter of a second.</summary>
+    public static bool IsWorthTrying => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
+
     /// <summary>None when the machine has no graphics card that can do it; a driver that only computes is slower than memory.</summary>
     public static GraphicsSurface? Create(SDL_Window* window, Log log)
     {

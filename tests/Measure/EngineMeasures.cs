@@ -1,0 +1,137 @@
+using System.Diagnostics;
+using System.Globalization;
+using Bench;
+using Engine;
+using SkiaSharp;
+using Studio;
+
+namespace Tests;
+
+/// <summary>What the engine costs, each figure against a floor that is measured in the same run.</summary>
+public static class EngineMeasures
+{
+    static readonly SKSizeI Size = new(540, 960);
+    static readonly string Styles = Project.Content("layouts/styles.xml");
+
+    /// <summary>Time of a busy frame over that of replaying its commands; and the same scene's speed without drawing.</summary>
+    public static IEnumerable<(string name, double value, string goal, bool ok)> Drawing()
+    {
+        string art = BusyArt.Make();
+        using var host = new Host(new HostOptions { Seed = 1, StartTime = new DateTime(2026, 1, 1) });
+        var scene = new BusyScene(host, art, Styles);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
+        using var renderer = new Renderer(host);
+        void Frame(SKCanvas canvas)
+        {
+            scene.Step();
+            renderer.Forget();
+            renderer.Paint(canvas, Size);
+        }
+        SKPicture Record()
+        {
+            using var recorder = new SKPictureRecorder();
+            Frame(recorder.BeginRecording(new SKRect(0, 0, Size.Width, Size.Height)));
+            return recorder.EndRecording();
+        }
+        for (int i = 0; i < 60; i++) Frame(surface.Canvas);
+        double drawn = double.MaxValue, replayed = double.MaxValue;
+        for (int round = 0; round < 5; round++)
+        {
+            drawn = Math.Min(drawn, Time(60, _ => Frame(surface.Canvas)));
+            SKPicture[] pictures = [.. Enumerable.Range(0, 60).Select(_ => Record())];
+            replayed = Math.Min(replayed, Time(60, i => surface.Canvas.DrawPicture(pictures[i])));
+            foreach (SKPicture picture in pictures) picture.Dispose();
+        }
+        yield return Most("drawing overhead", drawn / replayed, 1.25);
+
+        const int steps = 36000;
+        double seconds = Time(steps, _ => scene.Step()) * steps / 1000;
+        yield return Least("logic speed", steps / 60.0 / seconds, 600);
+        File.Delete(art);
+    }
+
+    /// <summary>Process start to the first picture, over a program with the same packages that draws one text.</summary>
+    public static IEnumerable<(string name, double value, string goal, bool ok)> Start()
+    {
+        string art = BusyArt.Make(), program = Release();
+        double scene = double.MaxValue, floor = double.MaxValue;
+        for (int i = 0; i < 5; i++)
+        {
+            floor = Math.Min(floor, FirstPicture(program, "floor"));
+            scene = Math.Min(scene, FirstPicture(program, "scene", art, Styles));
+        }
+        File.Delete(art);
+        yield return Most("start", scene / floor, 1.5);
+    }
+
+    // Both programs are compiled ahead, as the released game is.
+    static string Release()
+    {
+        string folder = Project.Build("bench");
+        using Process build = Process.Start(new ProcessStartInfo("dotnet", ["publish", Path.Combine(Project.Root, "tests/Bench"), "-c", "Release", "--use-current-runtime",
+            "--self-contained", "false", "-p:PublishReadyToRun=true", "-o", folder, "-v", "q"]) { RedirectStandardOutput = true })!;
+        string said = build.StandardOutput.ReadToEnd();
+        build.WaitForExit();
+        return build.ExitCode == 0 ? Path.Combine(folder, "Bench.dll") : throw new InvalidOperationException(said);
+    }
+
+    static double FirstPicture(string program, params string[] arguments)
+    {
+        var start = new ProcessStartInfo("dotnet", [program, .. arguments]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
+            start.Environment["SDL_VIDEO_DRIVER"] = "offscreen";
+        using Process process = Process.Start(start)!;
+        process.ErrorDataReceived += (_, _) => { };
+        process.BeginErrorReadLine();
+        string answer = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        if (process.ExitCode != 0) throw new InvalidOperationException("The window could not be opened.");
+        return double.Parse(answer, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Memory after a simulated day over that after an hour, and what an unchanged frame allocates.</summary>
+    public static IEnumerable<(string name, double value, string goal, bool ok)> Memory()
+    {
+        string art = BusyArt.Make();
+        using var host = new Host(new HostOptions { Seed = 1, StartTime = new DateTime(2026, 1, 1) });
+        var scene = new BusyScene(host, art, Styles);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
+        using var renderer = new Renderer(host);
+        double Hours(int hours)
+        {
+            for (int i = 0; i < hours * 3600 * 60; i++)
+            {
+                scene.Step();
+                if (i % 600 == 0) renderer.Paint(surface.Canvas, Size);
+            }
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect();
+            Process process = Process.GetCurrentProcess();
+            return process.WorkingSet64;
+        }
+        double first = Hours(1);
+        yield return Most("steady memory", Hours(23) / first, 1.05);
+
+        host.Clock.Scale = 0;
+        long before = 0;
+        for (int i = 0; i < 400; i++)
+        {
+            if (i == 200) before = GC.GetAllocatedBytesForCurrentThread();
+            host.Step();
+            renderer.Paint(surface.Canvas, Size);
+        }
+        yield return Most("bytes allocated in an unchanged frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 200.0, 0);
+        File.Delete(art);
+    }
+
+    static double Time(int count, Action<int> what)
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < count; i++) what(i);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / count;
+    }
+
+    static (string, double, string, bool) Most(string name, double value, double goal) => (name, value, FormattableString.Invariant($"at most {goal}"), value <= goal);
+    static (string, double, string, bool) Least(string name, double value, double goal) => (name, value, FormattableString.Invariant($"at least {goal}"), value >= goal);
+}
