@@ -32,6 +32,7 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
     [InlineData("r_translation", 5, "jp", "등불")]
     [InlineData("r_mission", 8, "mission_name", "골드 벌기")]
     [InlineData("r_ng_word_name", 3, "word", "")]
+    [InlineData("r_stage", 3, "foe7", 191999)]
     [InlineData("r_hot_time", 3, "close_time", "2024-02-30 19:00:00")]
     [InlineData("r_hot_time", 3, "open_time", "2024-01-13 20:00:00")]
     [InlineData("r_account_level", 50, "account_exp", 10)]
@@ -58,19 +59,24 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
         }
     }
 
-    [Fact]
-    public void A_missing_row_is_found()
+    [Theory]
+    [InlineData("r_option", "271072")]
+    [InlineData("r_costume", "1000028")]
+    [InlineData("r_translation", "REVIEW_POPUP2")]
+    [InlineData("s_mail", "coupon")]
+    public void A_missing_row_is_found(string table, string name)
     {
-        var options = world.Tables["r_option"];
-        var last = options[^1];
-        options.Remove(last);
+        var rows = world.Tables[table];
+        int place = rows.FindIndex(row => row.Values.First().ToString() == name);
+        var missing = rows[place];
+        rows.RemoveAt(place);
         try
         {
-            Assert.Contains(DataCheck.Faults(world.Tables), fault => fault.Contains("271072", StringComparison.Ordinal));
+            Assert.Contains(DataCheck.Faults(world.Tables), fault => fault.Contains(name, StringComparison.Ordinal));
         }
         finally
         {
-            options.Add(last);
+            rows.Insert(place, missing);
         }
     }
 

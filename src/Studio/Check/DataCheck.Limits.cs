@@ -1,4 +1,5 @@
 using System.Globalization;
+using Model;
 
 namespace Studio;
 
@@ -19,6 +20,8 @@ public sealed partial class DataCheck
     void Limits()
     {
         var most = Sums();
+        Each("r_option", "option_id", "the game has no such bonus", row => row.Int("option_id") == 271069 || Enum.IsDefined((State.OPTION)row.Int("option_id")));
+        Has("r_option", "option_id", Enum.GetValues<State.OPTION>().Select(option => (int)option).Where(id => id != 0).Append(271069).ToArray());
 
         foreach (var (option, limit, otherwise) in MostOf)
             if (most[option] > limit + 1e-9) Reaches(option, most[option], $"above {limit} {otherwise}");

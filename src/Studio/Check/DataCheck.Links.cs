@@ -40,6 +40,7 @@ public sealed partial class DataCheck
         r_item.item_id s_start item_id
         r_item.item_id s_daily item_id
         r_item.item_id s_chapter item_id
+        r_item.item_id s_coupon reward{2}_id
         r_option.option_id r_unit join_effect{5} get_effect{4}
         r_option.option_id r_treasure hold_effect
         r_option.option_id r_ancient_equip_set set_effect{3}
@@ -102,6 +103,6 @@ public sealed partial class DataCheck
         ("r_mission", "mission_rid"), ("r_gift_list", "gift_id"), ("r_shop", "shop_id"), ("r_shop_price_up", "goods_id"), ("r_builder", "builder_id"),
         ("r_build_effect", "effect_id"), ("r_guild_treasure", "treasure_id"), ("r_guild_treasure", "effect_id"), ("r_guild_effect", "effect_id"),
         ("r_guild_mission", "mission_id"), ("r_guild_product", "product_id"), ("r_offline_reward", "reward_id"), ("r_story", "story_id"),
-        ("r_voice", "voice_id"), ("r_help", "help_id"), ("s_mail", "kind"), ("s_frog_mission", "mission_id"),
+        ("r_voice", "voice_id"), ("r_help", "help_id"), ("s_coupon", "coupon"), ("s_mail", "kind"), ("s_frog_mission", "mission_id"),
     ];
 }

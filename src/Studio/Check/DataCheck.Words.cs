@@ -1,14 +1,20 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Model;
 
 namespace Studio;
 
 /// <summary>Texts: both languages, in their own letters, with the same placeholders.</summary>
 public sealed partial class DataCheck
 {
+    /// <summary>Answered by the game itself, before any table is loaded.</summary>
+    static readonly string[] BuiltIn =
+    [
+        "GUEST_LOGIN", "GOOGLE_LOGIN", "APPLE_LOGIN", "START_LOGIN", "START_GAME_CHECK", "START_CONFIRM", "START_UPDATE", "START_MOVE", "CONECT_ERROR",
+    ];
+
     void Words()
     {
-        Unique("r_translation", "keyword");
         foreach (string column in new[] { "kr", "jp" })
             Each("r_translation", column, "empty, or a number's name in braces is left", row => row.Text(column).Trim() != "" && !row.Text(column).Contains('{'));
         Each("r_translation", "kr", "holds Japanese letters", row => !Kana().IsMatch(row.Text("kr")));
@@ -24,9 +30,17 @@ public sealed partial class DataCheck
                         Fault(table, row, column, "a text without a translation");
 
         Each("r_mission", "mission_name", "needs #value for its target", row => Found(row.Text("mission_name")) == "#value");
-        string[] filled = ["", "", "", "", "#value1 #value2", "#value1", "", "#value2", "#value2", "", "", "", "", ""];
-        Each("s_guild_history", "explanation", "not the placeholders of its kind", row => Found(row.Text("explanation")) == filled[row.Int("event_type")]);
         Counts("s_guild_history", "event_type", 0);
+        Has("s_guild_history", "event_type", [.. Enum.GetValues<GUILD_HISTORY_EVENT>().Cast<int>()]);
+        Each("s_guild_history", "explanation", "not the placeholders that the game fills", row => Found(row.Text("explanation")) == (GUILD_HISTORY_EVENT)row.Int("event_type") switch
+        {
+            GUILD_HISTORY_EVENT.TREASURE_LEVEL_UP => "#value1 #value2",
+            GUILD_HISTORY_EVENT.GUILD_MISSION => "#value1",
+            GUILD_HISTORY_EVENT.EXPEDITION or GUILD_HISTORY_EVENT.EXPEDITION_SUPPORT => "#value2",
+            _ => "",
+        });
+        Asked("Game", AskedText(), "r_translation", known.Concat(BuiltIn));
+        Asked("Server", AskedMail(), "s_mail", tables["s_mail"].Select(row => row.Text("kind")));
 
         // The label under the name field is also the game's own signal that a name may be used.
         var verdicts = tables["r_translation"].Where(row => row.Text("keyword").StartsWith("NICKNAME_", StringComparison.Ordinal)).ToList();
@@ -47,11 +61,26 @@ public sealed partial class DataCheck
                         DateTime.TryParseExact(row.Text(column), "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
     }
 
+    /// <summary>Code names only words that are there.</summary>
+    void Asked(string folder, Regex words, string table, IEnumerable<string> there)
+    {
+        var known = there.ToHashSet();
+        foreach (string file in Directory.GetFiles(Project.Source(folder), "*.cs", SearchOption.AllDirectories))
+            foreach (Match word in words.Matches(File.ReadAllText(file)))
+                if (!known.Contains(word.Groups[1].Value)) faults.Add($"{table}, {word.Groups[1].Value}: missing, but {Path.GetFileName(file)} asks for it");
+    }
+
     static string Places(TableRow row, string language) => Found(row.Text(language));
 
     static string Found(string text) => string.Join(' ', Place().Matches(text).Select(m => m.Value).Distinct().Order(StringComparer.Ordinal));
 
     static (bool, bool) Blanks(string text) => (text.StartsWith(' '), text.EndsWith(' '));
+
+    [GeneratedRegex("""GetMessage\("(\w+)"[,)]""")]
+    private static partial Regex AskedText();
+
+    [GeneratedRegex("""Mailbox\.Send\([^"\n]*"(\w+)",""")]
+    private static partial Regex AskedMail();
 
     [GeneratedRegex(@"#value\d*")]
     private static partial Regex Place();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Model;
 
 namespace Studio;
 
@@ -16,6 +17,7 @@ public sealed partial class DataCheck
     public static List<string> Faults(Tables tables)
     {
         var check = new DataCheck(tables);
+        if (!check.Readable()) return check.faults;
         check.Links();
         check.Words();
         check.Journey();
@@ -24,7 +26,18 @@ public sealed partial class DataCheck
         check.Places();
         check.Goods();
         check.Limits();
+        check.Art();
         return check.faults;
+    }
+
+    /// <summary>The game's own records can be made from every row. If not, nothing else can be looked at.</summary>
+    bool Readable()
+    {
+        Unique("r_translation", "keyword");
+        try { new ReferenceData().Load(Row.Parse(tables.Reference)); }
+        catch (InvalidDataException e) when (faults.Count == 0) { faults.Add(e.Message); }
+        catch (InvalidDataException) { }
+        return faults.Count == 0;
     }
 
     void Fault(string table, TableRow row, string column, string what)

@@ -1,6 +1,7 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Model;
 
 namespace Studio;
 
@@ -8,18 +9,9 @@ namespace Studio;
 public sealed partial class Tables
 {
     /// <summary>The tables of the client's document, in the order in which it reads them. All others belong to the server alone.</summary>
-    public static readonly string[] OfClient =
-    [
-        "r_account_level", "r_tavin_level", "r_tavin_growth_rate", "r_stage", "r_item", "r_continent", "r_translation",
-        "r_tavin_enhance", "r_tavin_evolution", "r_quest", "r_unit", "r_option", "r_treasure", "r_gacha", "r_mileage",
-        "r_ancient_equip", "r_ancient_equip_set", "r_ancient_power", "r_ancient_power_data", "r_tavin_skill", "r_costume",
-        "r_dungeon", "r_equip", "r_equip_limitbreak", "r_equip_remodeling", "r_mission", "r_arena_reward", "r_gift_appear",
-        "r_gift_list", "r_shop", "r_shop_price_up", "r_build", "r_build_change", "r_builder", "r_builder_effect",
-        "r_hideout_step", "r_guild_level", "r_guild_treasure", "r_guild_product", "r_guild_mission", "r_guild_effect",
-        "r_frog_shop", "r_frog_shop_rank", "r_build_effect", "r_offline_reward", "r_expedition", "r_attendance", "r_story",
-        "r_voice", "r_ng_word_name", "r_ng_word_chat", "r_tutorial_mission", "r_help", "r_hot_time", "r_gacha_appear",
-        "r_equip_skill", "r_arena_stat_rate", "r_shop_reward_rate", "r_drop_rate", "r_explore",
-    ];
+    public static readonly string[] OfClient = [.. typeof(ReferenceData).GetFields().Select(field => Record(field.FieldType).Name)];
+
+    static Type Record(Type holder) => holder.IsGenericType ? Record(holder.GetGenericArguments()[^1]) : holder;
 
     readonly Dictionary<string, List<TableRow>> tables = [];
     readonly Dictionary<Words, string> keywords = [];
