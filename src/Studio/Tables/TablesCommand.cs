@@ -6,7 +6,7 @@ static class TablesCommand
     public static int Run(string[] _)
     {
         string folder = Project.Build("data");
-        bool ran = Step.Run(folder, [Project.Content("tables"), Project.Content("texts"), Project.Source("Studio/Tables")], () =>
+        bool ran = Step.Run(folder, [Project.Content("tables"), Project.Content("texts"), Project.Source("Studio/Tables"), Project.Source("Model/ReferenceData.cs")], () =>
         {
             var tables = Tables.Build();
             Texts.Write(Path.Combine(folder, "texts"));
