@@ -51,7 +51,8 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
         cells[column] = value;
         try
         {
-            Assert.Contains(DataCheck.Faults(world.Tables), fault => fault.StartsWith(faultyTable ?? table, StringComparison.Ordinal) && fault.Contains(faultyColumn ?? column, StringComparison.Ordinal));
+            Assert.Contains(DataCheck.Faults(world.Tables), fault =>
+                fault.StartsWith(faultyTable ?? table, StringComparison.Ordinal) && fault.Contains(faultyColumn ?? column, StringComparison.Ordinal));
         }
         finally
         {

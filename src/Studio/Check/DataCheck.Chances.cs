@@ -22,7 +22,8 @@ public sealed partial class DataCheck
         foreach (var (table, low, high) in new[]
         {
             ("r_gacha", "memory_min", "memory_max"), ("r_item", "itembox_minvalue", "itembox_maxvalue"), ("r_frog_shop", "item_amount_min", "item_amount_max"),
-            ("r_arena_reward", "battle_reward1_min", "battle_reward1_max"), ("r_arena_reward", "battle_reward2_min", "battle_reward2_max"), ("r_arena_reward", "battle_reward3_min", "battle_reward3_max"),
+            ("r_arena_reward", "battle_reward1_min", "battle_reward1_max"), ("r_arena_reward", "battle_reward2_min", "battle_reward2_max"),
+            ("r_arena_reward", "battle_reward3_min", "battle_reward3_max"),
         })
             Each(table, high, "below " + low, row => row.Int(low) <= row.Int(high));
 

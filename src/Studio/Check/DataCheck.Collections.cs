@@ -8,8 +8,9 @@ public sealed partial class DataCheck
         Unique("r_unit", "unit_class", "rare_type", "grade");
         Each("r_unit", "unit_class", "attackers have ids up to 119999, defenders above", row => row.Int("unit_class") == (row.Int("unit_id") <= 119999 ? 1 : 2));
         Each("r_unit", "rare_type", "only 1 to 7 have a name", row => row.Int("rare_type") is >= 1 and <= 7);
-        Each("r_unit", "grade", "grades run from 1 to 5 without a gap", row => row.Int("grade") is >= 1 and <= 5 && (row.Int("grade") == 1 || tables["r_unit"].Any(other =>
-            other.Int("unit_class") == row.Int("unit_class") && other.Int("rare_type") == row.Int("rare_type") && other.Int("grade") == row.Int("grade") - 1)));
+        Each("r_unit", "grade", "grades run from 1 to 5 without a gap", row => row.Int("grade") is >= 1 and <= 5);
+        foreach (var rank in tables["r_unit"].GroupBy(row => (row.Int("unit_class"), row.Int("rare_type"))))
+            if (rank.Max(row => row.Int("grade")) != rank.Count()) Fault("r_unit", rank.Last(), "grade", "a grade below it is missing");
         Each("r_unit", "cost_num", "the panel shows memory stones", row => row.Int("cost_num") == 710107);
         Each("r_unit", "exceed_num", "the panel shows ladders", row => row.Int("exceed_num") == 710120);
         Each("r_unit", "link_num2", "same as link_num1", row => row.Int("link_num1") != row.Int("link_num2"));
@@ -32,8 +33,10 @@ public sealed partial class DataCheck
         Counts("r_equip_limitbreak", "upgrade_level", 1, "equip_id");
         Rises("r_equip_limitbreak", "limitbreak_effect_level", group: "equip_id");
         Each("r_equip", "equip_id", "needs six limit breaks", row => tables["r_equip_limitbreak"].Count(step => step.Int("equip_id") == row.Int("equip_id")) == 6);
-        Each("r_equip_limitbreak", "limitbreak_effect_level", "above the slots' last level", step => Piece(step).All(piece => Range("equip_effect{0}_max_level", 3).All(column => piece.Int(column) >= step.Int("limitbreak_effect_level"))));
-        Each("r_equip_limitbreak", "equip_limitbreak_need_effect", "not an effect of its piece", step => Piece(step).All(piece => Range("equip_effect{0}", 3).Any(column => piece.Int(column) == step.Int("equip_limitbreak_need_effect"))));
+        Each("r_equip_limitbreak", "limitbreak_effect_level", "above a slot's last level", step =>
+            Slots(step, "equip_effect{0}_max_level").All(level => level >= step.Int("limitbreak_effect_level")));
+        Each("r_equip_limitbreak", "equip_limitbreak_need_effect", "not an effect of its piece", step =>
+            Slots(step, "equip_effect{0}").Contains(step.Int("equip_limitbreak_need_effect")));
         Each("r_equip_remodeling", "cost", "the price is rounded down and would stand still", row => Math.Floor(row.Int("cost") * row.Number("cost_glowth")) > row.Int("cost"));
         Each("r_equip_remodeling", "max_level", "ends at 1000", row => row.Int("max_level") is >= 1 and <= 1000);
 
@@ -41,12 +44,17 @@ public sealed partial class DataCheck
         Each("r_ancient_equip", "ancient_equip_id", "collides with the companions' ids", row => row.Int("ancient_equip_id") > 199999);
         Each("r_ancient_equip", "upgrade_count", "must cost a copy", row => row.Int("upgrade_count") >= 1);
         Each("r_ancient_equip", "cost_num_1", "the screen shows elixir and high elixir", row => (row.Int("cost_num_1"), row.Int("cost_num_2")) == (710102, 710106));
-        Each("r_ancient_equip_set", "ancient_equip_set_id", "a set has six pieces", row => tables["r_ancient_equip"].Count(piece => piece.Int("ancient_equip_set_id") == row.Int("ancient_equip_set_id")) == 6);
-        Each("r_ancient_equip_set", "set_effect3_equip_count", "bonuses come with 2, 4 and 6 pieces", row => Range("set_effect{0}_equip_count", 3).Select(row.Int).SequenceEqual([2, 4, 6]));
-        Counts("r_ancient_power_data", "ancient_power_level", tables["r_ancient_power_data"][0].Int("ancient_power_level"));
+        Each("r_ancient_equip_set", "ancient_equip_set_id", "a set has six pieces", row =>
+            tables["r_ancient_equip"].Count(piece => piece.Int("ancient_equip_set_id") == row.Int("ancient_equip_set_id")) == 6);
+        Each("r_ancient_equip_set", "set_effect3_equip_count", "bonuses come with 2, 4 and 6 pieces", row =>
+            Range("set_effect{0}_equip_count", 3).Select(row.Int).SequenceEqual([2, 4, 6]));
+        Counts("r_ancient_power_data", "ancient_power_level", 0);
         Rises("r_ancient_power_data", "ancient_power_exp");
-        if (tables["r_ancient_power_data"][0].Int("ancient_power_exp") > 0) Fault("r_ancient_power_data", tables["r_ancient_power_data"][0], "ancient_power_exp", "the first level needs 0 points");
+        var first = tables["r_ancient_power_data"][0];
+        if (first.Int("ancient_power_exp") > 0) Fault("r_ancient_power_data", first, "ancient_power_exp", "the first level needs 0 points");
     }
 
-    IEnumerable<TableRow> Piece(TableRow step) => tables["r_equip"].Where(piece => piece.Int("equip_id") == step.Int("equip_id"));
+    /// <summary>The three values of a limit break's piece.</summary>
+    IEnumerable<int> Slots(TableRow step, string column) =>
+        tables["r_equip"].Where(piece => piece.Int("equip_id") == step.Int("equip_id")).SelectMany(piece => Range(column, 3).Select(piece.Int));
 }

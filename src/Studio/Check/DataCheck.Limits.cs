@@ -61,8 +61,10 @@ public sealed partial class DataCheck
         }
         foreach (var row in tables["r_ancient_equip_set"]) Slots(row, "set_effect{0}", 3, levels: 100);
         var power = tables["r_ancient_power"][0];
+        int levels = tables["r_ancient_power_data"].Count - 1;
         for (int k = 1; k <= 5; k++)
-            Add(power.Int("ancient_power_set_effect" + k), power.Int($"set_effect{k}_value") + (tables["r_ancient_power_data"].Count - 1 - power.Int($"set_effect{k}_need_level")) * power.Number($"set_effect{k}_glowth"));
+            Add(power.Int("ancient_power_set_effect" + k),
+                power.Int($"set_effect{k}_value") + (levels - power.Int($"set_effect{k}_need_level")) * power.Number($"set_effect{k}_glowth"));
         foreach (var row in tables["s_build"]) Add(row.Int("effect_id"), row.Number("cap"));
         foreach (var row in tables["r_guild_treasure"]) Add(row.Int("effect_id"), row.Int("init_value") + (row.Int("max_level") - 1) * row.Number("glowth_value"));
         return sums;

@@ -36,7 +36,8 @@ public sealed partial class DataCheck
         r_item.item_id r_attendance reward_id
         r_item.item_id r_story reward_id
         r_item.item_id r_tutorial_mission reward
-        r_item.item_id b_guild_system guild_create_use_item_id attendance_normal_cost_item_id attendance_normal_item_id_{2} attendance_special_cost_item_id attendance_special_item_id_{2} expedition_reflash_item_id
+        r_item.item_id b_guild_system guild_create_use_item_id attendance_normal_cost_item_id attendance_normal_item_id_{2}
+        r_item.item_id b_guild_system attendance_special_cost_item_id attendance_special_item_id_{2} expedition_reflash_item_id
         r_item.item_id s_start item_id
         r_item.item_id s_daily item_id
         r_item.item_id s_chapter item_id

@@ -5,7 +5,8 @@ public sealed partial class DataCheck
 {
     void Places()
     {
-        Each("r_dungeon", "get_reward_1", "the fight pays soul stones, memory stones and essence", row => Range("get_reward_{0}", 3).Select(row.Int).SequenceEqual([710104, 710107, 710105]));
+        Each("r_dungeon", "get_reward_1", "the fight pays soul stones, memory stones and essence", row =>
+            Range("get_reward_{0}", 3).Select(row.Int).SequenceEqual([710104, 710107, 710105]));
         Each("r_dungeon", "continent_id", "no map of a quarry", row => row.Int("continent_id") is >= 320001 and <= 320101);
         Counts("r_expedition", "expedition_id", 1);
         Each("r_expedition", "get_reward_3", "the three rewards must differ", row => Range("get_reward_{0}", 3).Select(row.Int).Distinct().Count() == 3);
@@ -14,7 +15,8 @@ public sealed partial class DataCheck
 
         Counts("r_explore", "reward_type", 1);
         if (tables["r_explore"].Count != 4) faults.Add("r_explore, reward_type: rows 1 to 4 are needed");
-        Each("r_explore", "time1", "60 minutes at least, then longer, the last 600 or more", row => row.Int("time1") is >= 60 and var shortest && shortest < row.Int("time2") && row.Int("time2") < row.Int("time3") && row.Int("time3") >= 600);
+        Each("r_explore", "time1", "60 minutes at least, then longer, the last 600 or more", row =>
+            row.Int("time1") >= 60 && row.Int("time1") < row.Int("time2") && row.Int("time2") < row.Int("time3") && row.Int("time3") >= 600);
 
         Each("r_arena_reward", "tier", "only 1 to 3", row => row.Int("tier") is >= 1 and <= 3);
         Bands("r_arena_reward", "arena_rank", "tier");
@@ -22,7 +24,8 @@ public sealed partial class DataCheck
         Rises("r_arena_stat_rate", "player_level");
         if (tables["r_arena_stat_rate"][0].Int("player_level") > 1) Fault("r_arena_stat_rate", tables["r_arena_stat_rate"][0], "player_level", "a row for level 1 is needed");
 
-        if (!tables["r_builder"].Select(row => row.Int("builder_id")).SequenceEqual([541001, 541002, 541003])) faults.Add("r_builder, builder_id: 541001 to 541003 are needed, in order");
+        if (!tables["r_builder"].Select(row => row.Int("builder_id")).SequenceEqual([541001, 541002, 541003]))
+            faults.Add("r_builder, builder_id: 541001 to 541003 are needed, in order");
         Each("r_builder", "open_lv", "the hide-out opens at 150", row => row.Int("open_lv") >= 150);
         Counts("r_builder_effect", "builder_lv", 1);
         Each("r_builder_effect", "effect_1", "first the time (271029), then the material (271030), both equal", row =>
@@ -42,7 +45,8 @@ public sealed partial class DataCheck
         Each("r_guild_mission", "mission_id", "the game counts only 7302, 7303, 7304 and 7306", row => row.Int("mission_id") is 7302 or 7303 or 7304 or 7306);
         Each("r_guild_product", "product_time", "the countdown shows no days", row => row.Int("product_time") is > 0 and < 1440);
         Each("r_guild_product", "reward2_item_id", "same as reward1_item_id", row => row.Int("reward1_item_id") != row.Int("reward2_item_id"));
-        Each("b_guild_system", "group_mission3_count", "targets must rise", row => row.Int("group_mission1_count") < row.Int("group_mission2_count") && row.Int("group_mission2_count") < row.Int("group_mission3_count"));
+        Each("b_guild_system", "group_mission3_count", "targets must rise", row =>
+            row.Int("group_mission1_count") < row.Int("group_mission2_count") && row.Int("group_mission2_count") < row.Int("group_mission3_count"));
         Each("b_guild_system", "group_mission_reset_day", "1 is Sunday, 7 Saturday", row => row.Int("group_mission_reset_day") is >= 1 and <= 7);
         foreach (string kind in new[] { "normal", "special" })
             Each("b_guild_system", $"attendance_{kind}_item_id_2", "cost and rewards must all differ", row =>
