@@ -6,6 +6,7 @@ static class Program
     static readonly Dictionary<string, Func<string[], int>> Commands = new()
     {
         ["tables"] = TablesCommand.Run,
+        ["sound"] = SoundCommand.Run,
         ["check"] = CheckCommand.Run,
     };
 

@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class Mixer(Log log) : IDisposable
 {
-    /// <summary>Seconds: the device closes after this silence, and a missing one is looked for again after this time.</summary>
+    /// <summary>Seconds of silence after which the device closes.</summary>
     const double Patience = 20;
 
     /// <summary>Seconds between two starts of the same effect; more often it would only get loud.</summary>
@@ -21,7 +21,7 @@ public sealed class Mixer(Log log) : IDisposable
     readonly Playback[] playbacks = [.. Enumerable.Range(0, 32).Select(_ => new Playback())];
     readonly Random chance = new(1);
     AudioOutput? output;
-    double now, heard, missed = -Patience;
+    double now, heard, nextTry, pause = 60;
     int key;
 
     /// <summary>Whether sounds shall come out of the machine.</summary>
@@ -69,7 +69,7 @@ public sealed class Mixer(Log log) : IDisposable
             }
         if (audible) heard = now;
         if (output != null && (!Aloud || now > heard + Patience)) Close();
-        else if (output == null && Aloud && audible && now > missed + Patience) Open();
+        else if (output == null && Aloud && audible && now >= nextTry) Open();
     }
 
     /// <summary>Fills the buffer, in which left and right take turns, with what comes next. Any thread may ask.</summary>
@@ -94,8 +94,8 @@ public sealed class Mixer(Log log) : IDisposable
     {
         output = AudioOutput.Open(this, out string problem);
         if (output != null) return;
-        if (missed < 0) log.Info($"No sound device: {problem}");
-        missed = now;
+        if (nextTry == 0) log.Info($"No sound device: {problem}");
+        nextTry = now + (pause *= 2);   // one may be plugged in later
     }
 
     void Close()
