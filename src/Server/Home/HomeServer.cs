@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Model;
 
 namespace Server;
@@ -9,7 +10,7 @@ namespace Server;
 /// </summary>
 public sealed class HomeServer : IDisposable
 {
-    readonly FileStream mine;
+    readonly IDisposable mine;
     readonly Vault vault;
     readonly GameServer server;
     readonly Func<DateTime> clock;
@@ -21,13 +22,13 @@ public sealed class HomeServer : IDisposable
     /// <param name="profile">The folder that keeps everything; one server at a time. <see cref="ProfileInUseException"/> when another has it.</param>
     /// <param name="content">The folder with the world's tables, made by the content build.</param>
     /// <param name="clock">The time by which players live.</param>
-    public HomeServer(string profile, string content, Func<DateTime> clock, Action<string> log)
+    /// <param name="claim">What <see cref="Claim"/> gave, for a server that takes its time to start.</param>
+    public HomeServer(string profile, string content, Func<DateTime> clock, Action<string> log, IDisposable? claim = null)
     {
         this.clock = clock;
         this.log = log;
-        folder = Path.Combine(profile, "server");
-        Directory.CreateDirectory(folder);
-        mine = Take(Path.Combine(folder, "in-use"));
+        folder = FolderOf(profile);
+        mine = claim ?? Claim(profile);
         try
         {
             Secrets = Secrets.Load(profile);
@@ -59,19 +60,40 @@ public sealed class HomeServer : IDisposable
     /// <summary>Opens the socket and gives the server's address, such as <c>http://127.0.0.1:51234/</c>.</summary>
     /// <param name="port">0 takes a free one.</param>
     /// <param name="address">This machine alone, unless told otherwise.</param>
-    public string Listen(int port = 0, IPAddress? address = null)
+    public string Listen(int port = 0, IPAddress? address = null) => Listen(Bind(port, address));
+
+    /// <summary>The same for a socket that is open already, and whose callers have waited.</summary>
+    public string Listen(Socket door)
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = GameServer.Longest;
-            kestrel.Listen(address ?? IPAddress.Loopback, port);
-        });
+            kestrel.Listen((IPEndPoint)door.LocalEndPoint!);
+        }).UseSockets(sockets => sockets.CreateBoundListenSocket = _ => door);
         web = builder.Build();
         web.Run(Serve);
         web.Start();
-        return server.Address = web.Urls.Single().Replace("0.0.0.0", Dns.GetHostName()) + "/";
+        return server.Address = AddressOf(door);
+    }
+
+    /// <summary>Opens a socket. Who connects before the server listens waits.</summary>
+    public static Socket Bind(int port = 0, IPAddress? address = null)
+    {
+        var place = new IPEndPoint(address ?? IPAddress.Loopback, port);
+        var door = new Socket(place.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+        door.Bind(place);
+        door.Listen();
+        return door;
+    }
+
+    /// <summary>The address of a server that listens there, with a slash at its end.</summary>
+    public static string AddressOf(Socket door)
+    {
+        var place = (IPEndPoint)door.LocalEndPoint!;
+        string host = place.Address.Equals(IPAddress.Any) ? Dns.GetHostName() : place.Address.ToString();
+        return new UriBuilder("http", host, place.Port).Uri.ToString();
     }
 
     Task Serve(HttpContext context) => context.Request.Method switch
@@ -112,11 +134,16 @@ public sealed class HomeServer : IDisposable
         });
     }
 
-    static FileStream Take(string path)
+    /// <summary>Keeps a profile for one server until it is let go; <see cref="ProfileInUseException"/> when another has it.</summary>
+    public static IDisposable Claim(string profile)
     {
-        try { return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        string folder = FolderOf(profile);
+        Directory.CreateDirectory(folder);
+        try { return new FileStream(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
         catch (IOException) { throw new ProfileInUseException(); }
     }
+
+    static string FolderOf(string profile) => Path.Combine(profile, "server");
 
     public void Dispose()
     {
