@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Lays out its shown children from the top, row after row, and takes their height. Code that adds, shows or hides rows asks for it
+/// anew; the first time, and when its width changes, it lays out by itself.
+/// </summary>
+public class Table : Component
+{
+    bool isDue, laidOut;
+
+    /// <summary>Children in a row; 0 for as many as fit.</summary>
+    public int Columns { get; set; } = 1;
+
+    /// <summary>Space between neighbours: beside and below.</summary>
+    public Vector2 Gap { get; set; }
+
+    /// <summary>Called each time the children have taken their places.</summary>
+    public event Action? LaidOut;
+
+    protected override void OnAttached() => Node.Pivot = new(0.5f, 1);
+
+    protected override void OnCreated()
+    {
+        if (!laidOut) LayOut();
+    }
+
+    protected override void OnStep()
+    {
+        if (isDue) LayOut();
+    }
+
+    /// <summary>Lays out at the next step; several requests cost one.</summary>
+    public void LayOutSoon() => isDue = true;
+
+    /// <summary>Lays out now, also while hidden.</summary>
+    public void LayOut()
+    {
+        (isDue, laidOut) = (false, true);
+        float widest = 0;
+        for (int i = 0; i < Node.Children.Count;) widest = Math.Max(widest, Row(ref i, out _));
+        float left = -widest / 2 + (0.5f - Node.Pivot.X) * Node.Width, y = 0;
+        for (int i = 0; i < Node.Children.Count;)
+        {
+            int first = i;
+            if (Row(ref i, out float height) == 0) continue;
+            if (y > 0) y += Gap.Y;
+            float x = left;
+            for (int at = first; at < i; at++)
+            {
+                Node child = Node.Children[at];
+                if (!child.Active) continue;
+                Vector2 size = SizeOf(child);
+                child.Position = new(x + size.X * child.Pivot.X, -y - size.Y * (1 - child.Pivot.Y));
+                x += size.X + Gap.X;
+            }
+            y += height;
+        }
+        Node.Height = y;
+        if (Node.Pivot.Y != 1) foreach (Node child in Node.Children) if (child.Active) child.Y += y * (1 - Node.Pivot.Y);
+        LaidOut?.Invoke();
+    }
+
+    // Moves on to the first child of the next row; gives the row's width, 0 when nothing of it is shown.
+    float Row(ref int i, out float height)
+    {
+        float width = 0;
+        height = 0;
+        for (int count = 0; i < Node.Children.Count; i++)
+        {
+            Node child = Node.Children[i];
+            if (!child.Active) continue;
+            Vector2 size = SizeOf(child);
+            float wider = count == 0 ? size.X : width + Gap.X + size.X;
+            if (count > 0 && (Columns > 0 ? count == Columns : wider > Node.Width + 0.5f)) break;
+            (width, height) = (wider, Math.Max(height, size.Y));
+            count++;
+        }
+        return width;
+    }
+
+    static Vector2 SizeOf(Node child) => child.Size * Vector2.Abs(child.Scale);
+}
+
+/// <summary>A table with as many children in a row as fit.</summary>
+public sealed class Grid : Table
+{
+    public Grid() => Columns = 0;
+}

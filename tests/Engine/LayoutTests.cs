@@ -1,0 +1,138 @@
+using System.Numerics;
+using Engine;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>Layout files become nodes, in the right place, or an error that says where.</summary>
+public sealed class LayoutTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("layouts").FullName;
+    readonly Host host = new(new HostOptions { Seed = 1 });
+    readonly Node root;
+
+    public LayoutTests()
+    {
+        root = new Node("Test") { Size = new(1000, 800) };
+        host.Stage.Root.Add(root);
+        File.WriteAllText(Path.Combine(folder, "styles.xml"), """
+            <Styles>
+              <Colour name="ink" value="#2A1838"/> <Size name="row" value="112"/> <Size name="gap" value="10"/> <Size name="touch" value="80"/>
+              <Text name="Body" size="24"/> <Text name="Title" size="38" colour="ink"/>
+            </Styles>
+            """);
+    }
+
+    public void Dispose()
+    {
+        host.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    public sealed class ScreenCtr : Component
+    {
+        public Label? title;
+        public Node? popup;
+        public int page;
+        public string Seen = "";
+        protected override void OnCreated() => Seen = $"{title?.Text} {popup?.Name} {page}";
+    }
+
+    static readonly Dictionary<string, Type> Controllers = new() { ["ScreenCtr"] = typeof(ScreenCtr) };
+
+    Node Make(string layout, params (string Name, string Text)[] others)
+    {
+        foreach (var (name, text) in others.Append(("It", layout))) File.WriteAllText(Path.Combine(folder, name + ".xml"), text);
+        return new Layouts(folder, Controllers).Make("It", root);
+    }
+
+    /// <summary>Upper left corner and size, seen from the upper left of the parent.</summary>
+    static string Place(Node node)
+    {
+        Vector2 corner = node.Position + node.Corner - node.Parent!.Corner;
+        return FormattableString.Invariant($"{corner.X} {node.Parent.Height - corner.Y - node.Height} {node.Width} {node.Height}");
+    }
+
+    [Theory]
+    [InlineData("", "0 0 1000 800")]
+    [InlineData("at='20 30' size='200 row'", "20 30 200 112")]
+    [InlineData("at='20 30'", "20 30 980 770")]
+    [InlineData("size='50 40' anchor='bottom right' at='-20 -30'", "930 730 50 40")]
+    [InlineData("size='* 40' anchor='bottom' pivot='bottom'", "0 760 1000 40")]
+    [InlineData("inset='24 120 16 8'", "24 120 960 672")]
+    [InlineData("inset='24' size='50%-10 60' anchor='center'", "267 370 466 60")]
+    [InlineData("size='300 H-1820+gap*' ", null)]
+    [InlineData("size='300 H-1820+gap'", "0 0 300 110")]
+    public void An_element_stands_where_the_layout_says(string attributes, string? place)
+    {
+        string text = $"<Node {attributes}><Label name='Inner' at='5 6' size='7 8'/></Node>";
+        if (place == null)
+        {
+            Assert.Throws<LayoutException>(() => Make(text));
+            return;
+        }
+        Node node = Make(text);
+        Assert.Equal(place, Place(node));
+        Assert.Equal("5 6 7 8", Place(node.Child("Inner")));
+    }
+
+    [Theory]
+    [InlineData("<Node>\n<Spirte/></Node>", "It.xml(2)", "Spirte")]
+    [InlineData("<Node>\n\n<Sprite imgae='x'/></Node>", "It.xml(3)", "imgae")]
+    [InlineData("<Node><Label name='A'/>\n<Node name='A'/></Node>", "It.xml(2)", "second \"A\"")]
+    [InlineData("<Node>\n<Use template='PF_None'/></Node>", "It.xml(2)", "PF_None")]
+    [InlineData("<Node>\n<Label style='Huge'/></Node>", "It.xml(2)", "Huge")]
+    [InlineData("<Node>\n<Label colour='pink'/></Node>", "It.xml(2)", "pink")]
+    [InlineData("<Node>\n<Node controller='NoCtr'/></Node>", "It.xml(2)", "NoCtr")]
+    [InlineData("<Node>\n<Node controller='ScreenCtr' set.book='1'/></Node>", "It.xml(2)", "book")]
+    [InlineData("<Node>\n<Node controller='ScreenCtr' set.popup='Gone'/></Node>", "It.xml(2)", "Gone")]
+    [InlineData("<Node>\n<Use layout='It'/></Node>", "It.xml(2)", "uses itself")]
+    [InlineData("<Node>\n<Node></Node>", "It.xml(2)", "")]
+    [InlineData("<Node>\n<Node>hello</Node></Node>", "It.xml(2)", "hello")]
+    public void A_mistake_is_an_error_with_file_and_line(string text, string place, string about)
+    {
+        string message = Assert.Throws<LayoutException>(() => Make(text)).Message;
+        Assert.StartsWith(place, message);
+        Assert.Contains(about, message);
+        Assert.Empty(root.Children);
+    }
+
+    [Fact]
+    public void Controllers_find_their_fields_filled_when_they_are_created()
+    {
+        Node node = Make("""
+            <Node controller="ScreenCtr" set.title="Head/Title" set.popup="../It/Popup" set.page="3">
+              <Node name="Head"><Label name="Title" text="Hello"/></Node>
+              <Panel name="Popup" active="false"/>
+            </Node>
+            """);
+        Assert.Equal("Hello Popup 3", node.Get<ScreenCtr>().Seen);
+    }
+
+    [Fact]
+    public void A_template_takes_changes_and_additions_and_is_copied_as_it_was()
+    {
+        Node table = Make("""
+            <Table gap="0 gap">
+              <Use template="PF_Row" size="* 90" Head.Title.text="Quest"> <Node name="Extra"/> </Use>
+            </Table>
+            """, ("Templates", """
+            <Templates>
+              <Node name="PF_Row" size="* row"> <Use name="Head" template="PF_Head"/> </Node>
+              <Node name="PF_Head"> <Label name="Title" style="Title"/> <Node name="Star" repeat="5"/> </Node>
+            </Templates>
+            """));
+        Node row = table.Child("PF_Row");
+        row.Child<Label>("Head/Title").Text = "changed";
+        Node copy = row.Copy(table);
+        Assert.Equal("Quest", copy.Child<Label>("Head/Title").Text);
+        Assert.NotNull(copy.Find("Extra"));
+        Assert.NotNull(copy.Find("Head/Star5"));
+
+        row.Copy(table);
+        copy.Active = false;
+        table.Get<Table>().LayOut();
+        Assert.Equal("0 100 1000 90", Place(table.Children[2]));
+        Assert.Equal("0 0 1000 190", Place(table));
+    }
+}
