@@ -11,12 +11,15 @@ sealed class ElementKind
         ["Node"] = new(),
         ["Panel"] = new(typeof(Panel)),
         ["Sprite"] = new(typeof(Sprite)),
+        ["Plain"] = new(typeof(Plain)),
         ["Label"] = new(typeof(Label)),
         ["Button"] = new(typeof(Sprite), typeof(Button)),
         ["Scroll"] = new(typeof(Panel), typeof(Scroll)),
         ["Table"] = new(typeof(Table)),
         ["Grid"] = new(typeof(Grid)),
         ["Bar"] = new(typeof(Sprite), typeof(Bar)),
+        ["Figure"] = new(typeof(FigureView)),
+        ["Effect"] = new(typeof(Effect)),
         ["Camera"] = new(typeof(Camera)),
     };
 

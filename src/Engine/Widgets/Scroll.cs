@@ -48,6 +48,7 @@ public sealed class Scroll : Component
         if (panel != null) panel.Clips = true;
         Node.Pressed = (_, down) => Hold(down);
         Node.Dragged = (_, way) => Drag(way.Y);
+        Node.Wheeled = (_, steps) => Wheel(steps);
     }
 
     /// <summary>Back to the start at once.</summary>
