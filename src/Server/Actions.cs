@@ -33,10 +33,14 @@ static class Actions
         ["api/Common/verifyNetworkStateEX"] = new(CommonActions.VerifyNetworkState, "server_state b_data_save_time"),
 
         ["api/Guild/GuildDataGetEX"] = new(GuildActions.DataGet, Guild),
+        ["api/Guild/GuildMissionCheckEX"] = new(GuildActions.MissionCheck),
 
         ["api/Inventory/SaveItemEX"] = new(InventoryActions.SaveItem, "p_item"),
 
         ["api/Login/Account_LinkEX"] = new(UserActions.AccountLink),
+
+        ["api/Mission/MissionCheckEX"] = new(MissionActions.Check),
+        ["api/Mission/MissionCheckPlusEX"] = new(MissionActions.CheckPlus),
 
         ["api/Profile/GetOfflineTimeEX"] = new(ProfileActions.GetOfflineTime, "OFFLINE_TIME=0"),
 

@@ -10,13 +10,14 @@ namespace Tests;
 public abstract class CoreTest : IDisposable
 {
     private protected readonly FakeServer server;
+    protected readonly PacketKeys keys = PacketKeys.Create();
     protected readonly Host host;
 
-    protected CoreTest()
+    /// <param name="profile">Folder of the player's files; none keeps everything in memory.</param>
+    protected CoreTest(string? profile = null)
     {
-        PacketKeys keys = PacketKeys.Create();
         server = new FakeServer(keys);
-        host = new Host(new HostOptions { Transport = server, Seed = 1, StartTime = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc) });
+        host = new Host(new HostOptions { Profile = profile, Transport = server, Seed = 1, StartTime = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc) });
         Define.Ins.Keys = keys;
         host.Stage.Show(new Node("MainScene"), "MainScene");
         Data.p_account = new p_account(Row.Blank) { player_uid = 7, nickname = "Tavin" };

@@ -22,6 +22,9 @@ sealed class FakeServer : ITransport
     /// <summary>What the gate is told: 1 serves the player.</summary>
     public int ServerState { get; set; } = 1;
 
+    /// <summary>What the next downloads bring; the last one stays.</summary>
+    public Queue<WebReply> Downloads { get; } = new();
+
     /// <summary>Answers a path with tables, a text as it is, or none as a failure of the server.</summary>
     public void Answer(string action, Func<Row, object?> answer) => answers[$"api/{action}EX"] = answer;
 
@@ -40,6 +43,7 @@ sealed class FakeServer : ITransport
 
     public Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
     {
+        if (request.Body == null) return Task.FromResult(Downloads.Count > 1 ? Downloads.Dequeue() : Downloads.Peek());
         string path = new Uri(request.Url).AbsolutePath[1..];
         (Row keys, DateTime time) = packet.OpenEnvelope(request.Body, 1 << 20);
         lock (asked) asked.Add((path, keys));

@@ -12,7 +12,7 @@ public sealed class PlayTest : IDisposable
 {
     /// <summary>The world as it is edited now.</summary>
     public static readonly Reference World = LoadWorld();
-    static readonly PacketKeys Keys = PacketKeys.Create();
+    internal static readonly PacketKeys Keys = PacketKeys.Create();
     static readonly Database Template = MakeTemplate();
 
     internal readonly GameServer Server;

@@ -1,0 +1,24 @@
+using Model;
+
+namespace Server;
+
+/// <summary>Progress that the game counts and reports.</summary>
+static class MissionActions
+{
+    /// <summary>How far a mission is by now.</summary>
+    public static Reply Check(Session s, Row keys)
+    {
+        Missions.Count(s, keys.Int("mission_id"), keys.Big("count"));
+        return Reply.Ok();
+    }
+
+    /// <summary>What was added to a mission.</summary>
+    public static Reply CheckPlus(Session s, Row keys)
+    {
+        int mission = keys.Int("mission_id"), count = keys.Int("count");
+        if (count <= 0) return Reply.Refused();
+        var before = s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", mission)).Select(row => row.Big("current_count")).DefaultIfEmpty().Max();
+        Missions.Count(s, mission, before + count);
+        return Reply.Ok();
+    }
+}

@@ -1,0 +1,66 @@
+using Engine;
+using Game;
+using Model;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>
+/// The game itself, without a window, logged in at a test's server. It belongs to the thread that made it; a second one needs a thread
+/// of its own. The server's clock follows the game's.
+/// </summary>
+public sealed class GameClient : ITransport, IDisposable
+{
+    readonly PlayTest test;
+    readonly string address;
+    readonly DateTime start;
+
+    /// <param name="device">11 letters or more.</param>
+    public GameClient(PlayTest test, string account = "first", string device = "device-of-the-game", string address = "10.0.0.2")
+    {
+        (this.test, this.address, start) = (test, address, test.Now);
+        Host = new Host(new HostOptions { Transport = this, Seed = 1, StartTime = DateTime.SpecifyKind(start, DateTimeKind.Utc) });
+        Define.Ins.Keys = PlayTest.Keys;
+        Define.Ins.DeviceId = device;
+        Data.Load(Row.Parse(PlayTest.World.Document));
+        LoginDataManager.Ins.deviceID = LoginDataManager.Password;
+        Requests.Login(account, LoginDataManager.Password, login_server: 1, code =>
+        {
+            LoginCode = code;
+            Requests.GuildDataGet(() => Scene.LoadScene(SceneManager.S_MAIN_SCENE));
+        });
+        Run(1);
+    }
+
+    public Host Host { get; }
+
+    public int? LoginCode { get; private set; }
+
+    /// <summary>Nothing reaches the server.</summary>
+    public bool Offline { get; set; }
+
+    /// <summary>Requests that were sent, also those that didn't arrive.</summary>
+    public List<string> Sent { get; } = [];
+
+    /// <summary>Lets time pass. It stands still while the server thinks.</summary>
+    public void Run(double seconds)
+    {
+        for (double end = Host.Clock.Real + seconds - 1e-6; Host.Clock.Real < end;)
+        {
+            Host.Web.WaitForAny(TimeSpan.FromSeconds(5));
+            Host.Step();
+            test.Now = start.AddSeconds(Host.Clock.Real);
+        }
+    }
+
+    public Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
+    {
+        string path = new Uri(request.Url).AbsolutePath[1..];
+        lock (Sent) Sent.Add(path);
+        if (Offline) return Task.FromResult(new WebReply(0, [], "no route"));
+        Server.Answer answer = test.Server.Handle(path, request.Body, address);
+        return Task.FromResult(new WebReply(answer.Status, System.Text.Encoding.UTF8.GetBytes(answer.Body)));
+    }
+
+    public void Dispose() => Host.Dispose();
+}

@@ -1,0 +1,72 @@
+using Engine;
+using Game;
+using Model;
+using Server;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>The reference data's file: only a whole one of the right version takes the place of the old one.</summary>
+public sealed class LocalDataTests() : CoreTest(Directory.CreateTempSubdirectory("tavin").FullName), IDisposable
+{
+    string Folder => host.Options.Profile!;
+
+    void IDisposable.Dispose()
+    {
+        Dispose();
+        Directory.Delete(Folder, recursive: true);
+    }
+
+    (byte[] File, int Version) Make(byte[] document)
+    {
+        string path = Path.Combine(Folder, "made");
+        int version = DataFile.Update(path, document, keys);
+        return (File.ReadAllBytes(path), version);
+    }
+
+    void Load(int version)
+    {
+        System.Collections.IEnumerator Start()
+        {
+            yield return LocalDataManager.Ins.InstallDB(version);
+            yield return LocalDataManager.Ins.LoadRefInitData();
+        }
+        host.Routines.Start(Start());
+        Run(30);
+    }
+
+    [Fact]
+    public void Bad_downloads_are_tried_again_and_a_good_file_stays()
+    {
+        var (good, version) = Make(PlayTest.World.Document);
+        var (old, _) = Make([.. PlayTest.World.Document, (byte)' ']);
+        foreach (byte[] content in (byte[][])[new byte[30_000], old, good[..^30_000], good]) server.Downloads.Enqueue(new WebReply(200, content));
+        Load(version);
+        Assert.NotEmpty(Data.r_explore_list);
+        Assert.Single(server.Downloads);
+
+        server.Downloads.Clear();
+        Data.r_account_level_list.Clear();
+        Load(version);
+        Assert.NotEmpty(Data.r_account_level_list);
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_read_is_downloaded_once_more()
+    {
+        var (good, version) = Make(PlayTest.World.Document);
+        string path = Path.Combine(Folder, LocalDataManager.DB_NAME);
+        File.WriteAllBytes(path, good);
+        using (var file = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={path};Pooling=False"))
+        {
+            file.Open();
+            using var command = file.CreateCommand();
+            command.CommandText = "UPDATE r_data SET ts_data = 'x'";
+            command.ExecuteNonQuery();
+        }
+        server.Downloads.Enqueue(new WebReply(200, good));
+        Load(version);
+        Assert.NotEmpty(Data.r_explore_list);
+    }
+}
