@@ -25,7 +25,7 @@ public sealed class SoundTests : IDisposable
         var samples = new float[(int)(seconds * Recording.Rate)];
         for (int i = 0; i < samples.Length; i++) samples[i] = Wave((double)i / Recording.Rate);
         var take = new Recording([samples, samples], (int)(loopStart * Recording.Rate), (int)(loopEnd * Recording.Rate));
-        return Clip.Read("tone", ClipWriter.Write([take], 96000, key));
+        return Clip.Read("tone", ClipWriter.Write([take], 96000, key))!;
     }
 
     float[] Mix(double seconds)
@@ -78,16 +78,33 @@ public sealed class SoundTests : IDisposable
         SoundSource old = Source(SoundKind.Music, Tone(5, key: 0), loop: true);
         old.Play();
         Mix(0.5);
-        Assert.Equal(1, host.Mixer.Tune);
+        Assert.Equal(1, host.Mixer.TuneOf(Tone(1)));
         old.Node.Destroy();
         Assert.False(old.IsPlaying);
         Source(SoundKind.Music, Tone(5, key: 2), loop: true).Play();
-        Assert.Equal(Math.Pow(2, 2 / 12.0), host.Mixer.Tune, 0.001);
+        Assert.Equal(Math.Pow(2, 2 / 12.0), host.Mixer.TuneOf(Tone(1)), 0.001);
         float[] change = Mix(1.6);
         float Loudest(double from, double to) => change[(int)(from * Clip.Rate * 2)..(int)(to * Clip.Rate * 2)].Max();
         Assert.InRange(Loudest(0, 0.1), 0.3, 0.41);
         Assert.InRange(Loudest(0.9, 0.98), 0.01, 0.1);
         Assert.InRange(Loudest(1.5, 1.6), 0.39, 0.41);
+    }
+
+    [Fact]
+    public void A_damaged_sound_is_silence()
+    {
+        byte[] file = ClipWriter.Write([new Recording([new float[Recording.Rate]])], 32000);
+        var random = new Random(1);
+        for (int i = 0; i < 60; i++)
+        {
+            byte[] damaged = file[..random.Next(file.Length)];
+            for (int flips = 0; flips < 5 && damaged.Length > 0; flips++) damaged[random.Next(damaged.Length)] ^= (byte)random.Next(256);
+            if (Clip.Read("damaged", damaged) is not Clip clip) continue;
+            SoundSource source = Source(SoundKind.Voice, clip);
+            source.Play();
+            Mix(0.1);
+            source.Node.Destroy();
+        }
     }
 
     [Fact]

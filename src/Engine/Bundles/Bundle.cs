@@ -18,6 +18,7 @@ public sealed class Bundle : IDisposable
     readonly Dictionary<(AssetKind, string), BundleFile.Place> places;
     readonly ConcurrentDictionary<string, Page?> pages = new();
     readonly ConcurrentDictionary<string, Atlas?> atlases = new();
+    readonly ConcurrentDictionary<string, Clip?> clips = new();
     readonly Lazy<Dictionary<string, SpriteImage>> sprites;
     readonly ConcurrentDictionary<string, SkeletonData.Shared?> figures = new();
 
@@ -62,6 +63,9 @@ public sealed class Bundle : IDisposable
     /// <summary>A figure, ready to be shown in a size of its own.</summary>
     public SkeletonData? Skeleton(string? id) =>
         id != null && figures.GetOrAdd(id, ReadFigure) is { } figure ? new(figure) : null;
+
+    /// <summary>A sound; always the same object for the same name.</summary>
+    public Clip? Sound(string? name) => name == null ? null : clips.GetOrAdd(name, n => Bytes(AssetKind.Sound, n) is { } file ? Clip.Read(n, file) : null);
 
     /// <summary>
     /// A sprite by its own name alone. Atlases named "…Atlas" are left out: they repeat names and are asked for themselves.

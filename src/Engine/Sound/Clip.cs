@@ -28,10 +28,16 @@ public sealed class Clip
     /// <summary>Seconds from start to end.</summary>
     public float Length => (float)takes[0].Length / Rate;
 
-    /// <summary>Reads a clip's file. The bytes are kept, and decoded when they are first heard.</summary>
-    public static Clip Read(string name, ReadOnlyMemory<byte> file)
+    /// <summary>Reads a clip's file; a damaged one is none. The bytes are kept, and decoded when they are first heard.</summary>
+    public static Clip? Read(string name, ReadOnlyMemory<byte> file)
     {
-        if (!file.Span.StartsWith("clip"u8)) throw new InvalidDataException($"{name} is not a sound.");
+        try { return Parse(name, file); }
+        catch (Exception e) when (e is ArgumentException or OverflowException) { return null; }
+    }
+
+    static Clip? Parse(string name, ReadOnlyMemory<byte> file)
+    {
+        if (!file.Span.StartsWith("clip"u8)) return null;
         int at = 4;
         int Next()
         {
@@ -44,10 +50,11 @@ public sealed class Clip
         for (int i = 0; i < takes.Length; i++)
         {
             int channels = Next(), length = Next(), loopStart = Next(), loopEnd = Next(), size = Next();
+            if (channels is not (1 or 2) || length <= 0 || length / Take.Packet > size / 2 || loopStart < 0 || loopStart > loopEnd || loopEnd > length) return null;
             takes[i] = new Take(channels, length, loopStart, loopEnd, file.Slice(at, size));
             at += size;
         }
-        return new Clip(name, key, takes);
+        return takes.Length > 0 ? new Clip(name, key, takes) : null;
     }
 
     /// <summary>A take by chance, never the same twice running.</summary>

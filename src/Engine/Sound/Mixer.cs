@@ -27,8 +27,8 @@ public sealed class Mixer(Log log) : IDisposable
     /// <summary>Whether sounds shall come out of the machine.</summary>
     public bool Aloud { get; set; }
 
-    /// <summary>The factor by which sounds without a key of their own are now played faster and higher.</summary>
-    public float Tune => MathF.Pow(2, Steps[key] / 12f);
+    /// <summary>The factor by which a clip is now played faster and higher, to fit the music.</summary>
+    public float TuneOf(Clip clip) => clip.Key < 0 ? MathF.Pow(2, Steps[key] / 12f) : 1;
 
     internal void Start(SoundSource source, Clip clip, bool oneShot)
     {
@@ -45,7 +45,7 @@ public sealed class Mixer(Log log) : IDisposable
             foreach (Playback p in playbacks)
                 if (p.Free) free ??= p;
                 else fading |= p.Fading && source.Kind == SoundKind.Music;
-            free?.Start(source, clip.Choose(chance), oneShot, clip.Key < 0 ? Tune : 1, fading ? MusicPause : 0);
+            free?.Start(source, clip.Choose(chance), oneShot, TuneOf(clip), fading ? MusicPause : 0);
         }
     }
 

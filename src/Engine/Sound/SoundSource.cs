@@ -19,6 +19,9 @@ public sealed class SoundSource : Component
 
     public bool Loop { get; set; }
 
+    /// <summary>Seconds that the clip takes as it would be played now; 0 without a clip.</summary>
+    public float Length => Clip == null ? 0 : Clip.Length / (Pitch * Host.Mixer.TuneOf(Clip));
+
     /// <summary>True until the clip and all one-shots have ended.</summary>
     public bool IsPlaying => Volatile.Read(ref Playing) > 0;
 

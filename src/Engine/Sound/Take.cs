@@ -22,6 +22,7 @@ sealed class Take(int channels, int length, int loopStart, int loopEnd, ReadOnly
     IOpusDecoder? decoder;
     short[]? samples;
     int read, decoded, listeners;
+    bool damaged;
 
     public int Channels => channels;
     public int Length => length;
@@ -66,8 +67,18 @@ sealed class Take(int channels, int length, int loopStart, int loopEnd, ReadOnly
 
     void Next()
     {
-        int size = BinaryPrimitives.ReadUInt16LittleEndian(packets.Span[read..]);
-        decoder!.Decode(packets.Span.Slice(read + 2, size), samples.AsSpan(decoded * channels, Packet * channels), Packet);
-        read += 2 + size;
+        var target = samples.AsSpan(decoded * channels, Packet * channels);
+        if (damaged) target.Clear();
+        else try
+        {
+            int size = BinaryPrimitives.ReadUInt16LittleEndian(packets.Span[read..]);
+            decoder!.Decode(packets.Span.Slice(read + 2, size), target, Packet);
+            read += 2 + size;
+        }
+        catch (Exception)   // nothing may escape to the sound device: the rest of a damaged file is silence
+        {
+            damaged = true;
+            target.Clear();
+        }
     }
 }
