@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Xunit;
 
@@ -7,27 +6,9 @@ namespace Tests;
 /// <summary>Layout files become nodes, in the right place, or an error that says where.</summary>
 public sealed class LayoutTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("layouts").FullName;
-    readonly Host host = new(new HostOptions { Seed = 1 });
-    readonly Node root;
+    readonly TestLayouts layouts = new();
 
-    public LayoutTests()
-    {
-        root = new Node("Test") { Size = new(1000, 800) };
-        host.Stage.Root.Add(root);
-        File.WriteAllText(Path.Combine(folder, "styles.xml"), """
-            <Styles>
-              <Colour name="ink" value="#2A1838"/> <Size name="row" value="112"/> <Size name="gap" value="10"/> <Size name="touch" value="80"/>
-              <Text name="Body" size="24"/> <Text name="Title" size="38" colour="ink"/>
-            </Styles>
-            """);
-    }
-
-    public void Dispose()
-    {
-        host.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => layouts.Dispose();
 
     public sealed class ScreenCtr : Component
     {
@@ -40,18 +21,9 @@ public sealed class LayoutTests : IDisposable
 
     static readonly Dictionary<string, Type> Controllers = new() { ["ScreenCtr"] = typeof(ScreenCtr) };
 
-    Node Make(string layout, params (string Name, string Text)[] others)
-    {
-        foreach (var (name, text) in others.Append(("It", layout))) File.WriteAllText(Path.Combine(folder, name + ".xml"), text);
-        return new Layouts(folder, Controllers).Make("It", root);
-    }
+    Node Make(string layout) => layouts.Make(layout, Controllers);
 
-    /// <summary>Upper left corner and size, seen from the upper left of the parent.</summary>
-    static string Place(Node node)
-    {
-        Vector2 corner = node.Position + node.Corner - node.Parent!.Corner;
-        return FormattableString.Invariant($"{corner.X} {node.Parent.Height - corner.Y - node.Height} {node.Width} {node.Height}");
-    }
+    static string Place(Node node) => TestLayouts.Place(node);
 
     [Theory]
     [InlineData("", "0 0 1000 800")]
@@ -94,7 +66,7 @@ public sealed class LayoutTests : IDisposable
         string message = Assert.Throws<LayoutException>(() => Make(text)).Message;
         Assert.StartsWith(place, message);
         Assert.Contains(about, message);
-        Assert.Empty(root.Children);
+        Assert.Empty(layouts.Scene.Root.Child("Ground").Children);
     }
 
     [Fact]
@@ -112,16 +84,17 @@ public sealed class LayoutTests : IDisposable
     [Fact]
     public void A_template_takes_changes_and_additions_and_is_copied_as_it_was()
     {
-        Node table = Make("""
-            <Table gap="0 gap">
-              <Use template="PF_Row" size="* 90" Head.Title.text="Quest"> <Node name="Extra"/> </Use>
-            </Table>
-            """, ("Templates", """
+        layouts.Write("Templates", """
             <Templates>
               <Node name="PF_Row" size="* row"> <Use name="Head" template="PF_Head"/> </Node>
               <Node name="PF_Head"> <Label name="Title" style="Title"/> <Node name="Star" repeat="5"/> </Node>
             </Templates>
-            """));
+            """);
+        Node table = Make("""
+            <Table gap="0 gap">
+              <Use template="PF_Row" size="* 90" Head.Title.text="Quest"> <Node name="Extra"/> </Use>
+            </Table>
+            """);
         Node row = table.Child("PF_Row");
         row.Child<Label>("Head/Title").Text = "changed";
         Node copy = row.Copy(table);
@@ -134,5 +107,33 @@ public sealed class LayoutTests : IDisposable
         table.Get<Table>().LayOut();
         Assert.Equal("0 100 1000 90", Place(table.Children[2]));
         Assert.Equal("0 0 1000 190", Place(table));
+    }
+
+    [Fact]
+    public void A_scene_loads_in_the_background_and_waits_until_it_is_allowed()
+    {
+        string rows = string.Concat(Enumerable.Range(0, 500).Select(i => $"<Node name='Row{i}'/>"));
+        layouts.Write("Quest", $"<Panel>{rows}</Panel>");
+        layouts.Write("MainScene", "<Scene><Node name='UI' controller='ScreenCtr' set.popup='Quest'><Use layout='Quest'/></Node></Scene>");
+        Layouts all = layouts.Load(Controllers);
+        Stage stage = layouts.Scene.Host.Stage;
+        void Steps(int count) { while (count-- > 0) layouts.Scene.Host.Step(); }
+
+        SceneLoad load = all.LoadScene("MainScene");
+        Steps(2);
+        Assert.InRange(load.Progress, 0.1f, 0.9f);
+        Steps(10);
+        Assert.True(load.IsReady);
+        Assert.Null(stage.FindFirst<ScreenCtr>());
+        load.IsAllowed = true;
+        Steps(2);
+        Assert.Equal("MainScene", stage.SceneName);
+        Assert.Equal(" Quest 0", stage.FindFirst<ScreenCtr>()!.Seen);
+
+        SceneLoad late = all.LoadScene("MainScene", allowed: true);
+        all.ShowScene("Quest");
+        Steps(20);
+        Assert.Equal("Quest", stage.SceneName);
+        Assert.False(late.IsReady);
     }
 }

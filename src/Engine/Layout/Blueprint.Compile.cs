@@ -30,7 +30,7 @@ sealed partial class Blueprint
             {
                 string own = child["repeat"] is null ? name : name + i;
                 if (own != "" && !names.Add(own)) throw child.Error($"a second \"{own}\" beside the first");
-                children.Add(new Blueprint(layouts, child, own, depth));
+                Children.Add(new Blueprint(layouts, child, own, depth));
             }
         }
     }

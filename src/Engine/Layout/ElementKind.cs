@@ -18,6 +18,7 @@ sealed class ElementKind
         ["Table"] = new(typeof(Table)),
         ["Grid"] = new(typeof(Grid)),
         ["Bar"] = new(typeof(Sprite), typeof(Bar)),
+        ["Field"] = new(typeof(Sprite), typeof(Field)),
         ["Figure"] = new(typeof(FigureView)),
         ["Effect"] = new(typeof(Effect)),
         ["Camera"] = new(typeof(Camera)),

@@ -7,13 +7,16 @@ namespace Engine;
 /// <c>Templates….xml</c> hold several; every other file holds the one that it is named after. The README beside the files
 /// describes the format.
 /// </summary>
-public sealed class Layouts
+public sealed partial class Layouts
 {
     const int DeepestUse = 20;
-    readonly Dictionary<string, string> files;
+    readonly Dictionary<string, string> files = [];
     readonly Dictionary<string, Markup> sources = [];
     readonly Dictionary<string, Blueprint> blueprints = [];
     readonly IReadOnlyDictionary<string, Type>? controllers;
+
+    /// <summary>No layouts at all: every scene is an empty node.</summary>
+    public Layouts() => Styles = new Styles();
 
     /// <summary>Without a table of controllers, any name is taken and nothing is put on the nodes.</summary>
     public Layouts(string folder, IReadOnlyDictionary<string, Type>? controllers = null, Styles? styles = null)
@@ -23,6 +26,15 @@ public sealed class Layouts
         files = Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories)
             .Where(f => Path.GetFileName(f) != "styles.xml").ToDictionary(f => Path.GetFileNameWithoutExtension(f));
         foreach (string file in files.Keys.Where(n => n.StartsWith("Templates", StringComparison.Ordinal)).ToArray()) AddTemplates(file);
+    }
+
+    /// <summary>Reads a game's layouts and puts them and their styles in place.</summary>
+    public static Layouts Provide(Host host, string folder, IReadOnlyDictionary<string, Type>? controllers, Styles? styles = null)
+    {
+        var layouts = new Layouts(folder, controllers, styles);
+        host.Provide(layouts);
+        host.Provide(layouts.Styles);
+        return layouts;
     }
 
     public Styles Styles { get; }

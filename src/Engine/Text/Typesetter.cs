@@ -41,8 +41,8 @@ public sealed partial class Typesetter
 
     public int Lines => lines.Count;
 
-    /// <summary>Takes a text in, with its colour codes.</summary>
-    public void Read(ReadOnlySpan<char> text)
+    /// <summary>Takes a text in, with its colour codes; gives the number of its letters.</summary>
+    public int Read(ReadOnlySpan<char> text)
     {
         letters.Clear();
         colours.Clear();
@@ -58,6 +58,7 @@ public sealed partial class Typesetter
             if (character == '\r') continue;
             letters.Add(new(character, character == '\n' ? default : fonts.Find(character), colours.Count > 0 ? colours[^1] : null));
         }
+        return letters.Count;
     }
 
     /// <summary>Length of the colour code that the text begins with; 0 when the bracket is one like any other.</summary>
@@ -130,7 +131,7 @@ public sealed partial class Typesetter
         float y = area.MidY - Printed.Y / 2 + (LineHeight / 2 + Baseline) * size;
         foreach (Line line in lines)
         {
-            float x = align switch { Align.Left => area.Left, Align.Right => area.Right - line.Width, _ => area.MidX - line.Width / 2 };
+            float x = LeftOf(line, area, align);
             for (int i = line.Start; i < line.End;)
             {
                 int end = i + 1;
@@ -143,6 +144,18 @@ public sealed partial class Typesetter
             y += LineHeight * size;
         }
         return count;
+    }
+
+    static float LeftOf(Line line, SKRect area, Align align) =>
+        align switch { Align.Left => area.Left, Align.Right => area.Right - line.Width, _ => area.MidX - line.Width / 2 };
+
+    /// <summary>The middle of the gap before a letter, y up.</summary>
+    internal Vector2 PlaceOf(int letter, float size, SKRect area, Align align)
+    {
+        int at = lines.FindLastIndex(l => l.Start <= letter);
+        float x = LeftOf(lines[at], area, align);
+        for (int i = lines[at].Start; i < letter; i++) x += letters[i].Glyph.Advance * size;
+        return new(x, -(area.MidY - Printed.Y / 2 + (at + 0.5f) * LineHeight * size));
     }
 
     SKTextBlob Join(int start, int end, float size)

@@ -41,6 +41,9 @@ public sealed class Stage : IDisposable
     /// <summary>Name of the running scene.</summary>
     public string SceneName { get; private set; } = "";
 
+    /// <summary>The running scene; none before the first.</summary>
+    public Node? Scene { get; private set; }
+
     /// <summary>Called after a scene has become the running one; listeners outlive scenes.</summary>
     public event Action<string>? SceneLoaded;
 
@@ -49,7 +52,7 @@ public sealed class Stage : IDisposable
     {
         foreach (Node old in Root.Children.ToArray())
             if (old != Lasting && old != scene) old.Destroy();
-        SceneName = name;
+        (Scene, SceneName) = (scene, name);
         if (scene.Parent != Root) Root.Add(scene, at: 0);
         scene.Active = true;
         SceneLoaded?.Invoke(name);

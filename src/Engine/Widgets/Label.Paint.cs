@@ -48,6 +48,27 @@ public sealed partial class Label
         isLaying = false;
     }
 
+    /// <summary>Size of the letters as they are printed now.</summary>
+    internal float LetterSize
+    {
+        get
+        {
+            Lay();
+            return fontSize;
+        }
+    }
+
+    /// <summary>The middle of the gap before a character, seen from the node's pivot.</summary>
+    internal Vector2 PlaceOf(int character)
+    {
+        Lay();
+        Typesetter setter = Host.Service<Typesetter>();
+        int letter = setter.Read(characters.AsSpan(0, Math.Min(character, length)));
+        setter.Read(characters.AsSpan(0, length));
+        setter.Break(fontSize, overflow == Overflow.Free || Node.Width <= 0 ? float.PositiveInfinity : Node.Width);
+        return setter.PlaceOf(letter, fontSize, Node.Area, Align);
+    }
+
     void Shrink(Typesetter setter, float width)
     {
         float whole = fontSize;

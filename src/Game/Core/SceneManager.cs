@@ -70,13 +70,7 @@ public sealed partial class SceneManager : Manager<SceneManager>
         Journey way = Way;
         (string name, Action? arrived) = (way.Target!, way.Arrived);
         (way.Target, way.Arrived) = (null, null);
-        Host.Stage.Show(Host.Service<Scenes>().Make(name), name);
+        Host.Service<Layouts>().ShowScene(name);
         arrived?.Invoke();
     }
-}
-
-/// <summary>Makes the game's scenes by name.</summary>
-public sealed class Scenes
-{
-    public Func<string, Node> Make { get; set; } = name => new Node(name);
 }

@@ -1,0 +1,101 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+public sealed partial class Field : ITextField
+{
+    const float CaretWidth = 3, Blink = 1.06f;
+    Node? caret;
+    string composed = "";
+    int cursor;
+    bool isWhole;
+    double changedAt;
+
+    void ITextField.Type(string text)
+    {
+        composed = "";
+        string typed = new([.. text.Where(c => !char.IsControl(c))]);
+        string before = isWhole ? "" : value[..cursor], after = isWhole ? "" : value[cursor..];
+        if (Limit > 0 && before.Length + typed.Length + after.Length > Limit)
+        {
+            int room = Math.Max(0, Limit - before.Length - after.Length);
+            if (room > 0 && char.IsHighSurrogate(typed[room - 1])) room--;
+            typed = typed[..room];
+        }
+        Change(before + typed + after, before.Length + typed.Length);
+        Show();
+    }
+
+    void ITextField.Compose(string text)
+    {
+        if (isWhole && text != "") Change("", 0);
+        composed = text;
+        Show();
+    }
+
+    void ITextField.Press(InputKey key, bool shift)
+    {
+        if (composed != "") return;
+        switch (key)
+        {
+            case InputKey.Enter: Unfocus(); return;
+            case InputKey.SelectAll: isWhole = value != ""; break;
+            case InputKey.Copy or InputKey.Cut:
+                if (isWhole) Host.Input.Clipboard.Text = value;
+                if (isWhole && key == InputKey.Cut) Change("", 0);
+                break;
+            case InputKey.Paste: ((ITextField)this).Type(Host.Input.Clipboard.Text); return;
+            case InputKey.Backspace or InputKey.Delete when isWhole: Change("", 0); break;
+            case InputKey.Backspace: Remove(Step(-1), cursor); break;
+            case InputKey.Delete: Remove(cursor, Step(1)); break;
+            default:
+                isWhole = false;
+                cursor = key switch { InputKey.Left => Step(-1), InputKey.Right => Step(1), InputKey.Home => 0, InputKey.End => value.Length, _ => cursor };
+                break;
+        }
+        Show();
+    }
+
+    void ITextField.Leave()
+    {
+        (composed, isWhole) = ("", false);
+        Show();
+        Submitted?.Invoke(value);
+    }
+
+    void Remove(int from, int to) => Change(value.Remove(from, to - from), from);
+
+    // The next place for the cursor; the two halves of a character stay together.
+    int Step(int way)
+    {
+        int to = Math.Clamp(cursor + way, 0, value.Length);
+        return to > 0 && to < value.Length && char.IsSurrogatePair(value[to - 1], value[to]) ? to + way : to;
+    }
+
+    protected override void OnStep()
+    {
+        if (caret != null && IsTyping) caret.Alpha = isWhole ? 0.3f : (Host.Clock.Real - changedAt) % Blink < Blink / 2 ? 1 : 0;
+    }
+
+    // A thin line at the cursor, or a veil over the whole text while all of it is chosen.
+    void ShowCaret(Label label)
+    {
+        if (caret == null && !IsTyping) return;
+        caret ??= MakeCaret(label);
+        caret.Active = IsTyping;
+        if (!IsTyping) return;
+        changedAt = Host.Clock.Real;
+        Vector2 from = label.PlaceOf(isWhole ? 0 : cursor + composed.Length), to = label.PlaceOf(isWhole ? value.Length : cursor + composed.Length);
+        caret.Size = new(Math.Max(CaretWidth, to.X - from.X), label.LetterSize * 1.2f);
+        caret.Position = new((from.X + to.X) / 2, from.Y);
+    }
+
+    static Node MakeCaret(Label label)
+    {
+        var node = new Node("Caret", label.Node);
+        SKColor colour = label.Colour;
+        node.Add<Plain>().Colour = colour;
+        return node;
+    }
+}

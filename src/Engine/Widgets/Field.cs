@@ -1,0 +1,89 @@
+namespace Engine;
+
+/// <summary>
+/// A line of text that the player types. It is shown by the child "Label" (or the first label below), which holds the value, or the
+/// placeholder while there is none; what code writes into the label in between stays there.
+/// </summary>
+public sealed partial class Field : Component
+{
+    string value = "";
+    string? placeholder;
+    Label? label;
+
+    /// <summary>Most characters, as UTF-16 counts them; 0 for no limit.</summary>
+    public int Limit { get; set; }
+
+    /// <summary>The typed text, also while the player types.</summary>
+    public string Value
+    {
+        get => value;
+        set
+        {
+            Change(value ?? "", value?.Length ?? 0);
+            Show();
+        }
+    }
+
+    /// <summary>Stands there while nothing is typed; at first the text that the layout gives the label.</summary>
+    public string Placeholder
+    {
+        get => placeholder ??= Label?.Text ?? "";
+        set
+        {
+            placeholder = value;
+            Show();
+        }
+    }
+
+    /// <summary>Called on every change, by the player or by code.</summary>
+    public event Action<string>? ValueChanged;
+
+    /// <summary>Called when the player has finished: by Enter or by touching something else.</summary>
+    public event Action<string>? Submitted;
+
+    // None while the layout still puts the field together.
+    Label? Label => label ??= Find<Label>("Label") ?? Node.All<Label>().FirstOrDefault();
+
+    bool IsTyping => Host.Input.Field == this;
+
+    protected override void OnAttached() => Node.Clicked = _ => Focus();
+
+    protected override void OnCreated() => Show();
+
+    protected override void OnHidden() => Unfocus();
+
+    /// <summary>Lets the player type without a touch.</summary>
+    public void Focus()
+    {
+        if (IsTyping) return;
+        _ = Placeholder;
+        (cursor, isWhole, composed) = (value.Length, false, "");
+        Host.Input.Field = this;
+        Show();
+    }
+
+    /// <summary>Ends the typing, which submits.</summary>
+    public void Unfocus()
+    {
+        if (IsTyping) Host.Input.Field = null;
+    }
+
+    void Change(string to, int cursorTo)
+    {
+        cursor = cursorTo;
+        isWhole = false;
+        if (to == value) return;
+        value = to;
+        ValueChanged?.Invoke(to);
+    }
+
+    void Show()
+    {
+        if (Label == null) return;
+        string hint = Placeholder;
+        bool isEmpty = value == "" && !IsTyping;
+        Label.Text = isEmpty ? hint : composed == "" ? value : value.Insert(cursor, composed);
+        Label.Node.Alpha = isEmpty ? 0.55f : 1;
+        ShowCaret(Label);
+    }
+}
