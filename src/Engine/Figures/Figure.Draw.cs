@@ -6,7 +6,7 @@ namespace Engine;
 public sealed partial class Figure
 {
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-    readonly SKPaint paint = new();
+    readonly SKPaint paint = new(), shining = new();
     MemoryCanvas? memory;
 
     /// <summary>Draws the figure with its feet at 0,0, in units of the screen, y down.</summary>
@@ -27,10 +27,11 @@ public sealed partial class Figure
             (memory ??= new()).Begin(image, canvas.DeviceClipBounds);
             for (int i = 0; i < look.Pieces.Length; i++)
                 if (Shows(i)) memory.Add(look.Pieces[i], pixels, poses[look.Pieces[i].Bone] * here, Cover(i));
-            memory.End(canvas, Faded(Alpha));
+            memory.End(canvas, Shining());
             return;
         }
-        if (Alpha < 1) canvas.SaveLayer(Faded(Alpha));
+        bool asOne = Alpha < 1 || Flash > 0;
+        if (asOne) canvas.SaveLayer(Shining());
         for (int i = 0; i < look.Pieces.Length; i++)
         {
             if (!Shows(i)) continue;
@@ -43,7 +44,18 @@ public sealed partial class Figure
             else canvas.DrawPicture(look.Pictures![i], cover < 1 ? Faded(cover) : null);
             canvas.Restore();
         }
-        if (Alpha < 1) canvas.Restore();
+        if (asOne) canvas.Restore();
+    }
+
+    /// <summary>For the whole figure: its opacity, and the white of a flash.</summary>
+    SKPaint Shining()
+    {
+        if (Flash <= 0) return Faded(Alpha);
+        byte light = (byte)(255 * Math.Min(Flash, 1));
+        using var filter = SKColorFilter.CreateLighting(SKColors.White, new(light, light, light));
+        shining.ColorFilter = filter;
+        shining.Color = SKColors.White.WithAlpha((byte)(255 * Alpha + .5f));
+        return shining;
     }
 
     float Cover(int piece) => Math.Min(alphas[look.Pieces[piece].Bone], 1);

@@ -48,6 +48,9 @@ public sealed partial class Figure
     public float Alpha { get; set; } = 1;
     public bool Mirrored { get; set; }
 
+    /// <summary>How far it shines white, 0 to 1.</summary>
+    public float Flash { get; set; }
+
     /// <summary>
     /// Starts an animation in place of all others. One that the figure lacks falls back to "Idle".
     /// </summary>

@@ -38,6 +38,14 @@ public sealed class SkeletonData
 
     public bool HasAnimation(string name) => Figure.Animations.ContainsKey(name);
 
+    /// <summary>Seconds from the start of an animation to its event; 0 when it has none.</summary>
+    public float TimeOf(string animation, string happening)
+    {
+        foreach (TimedName e in Figure.Animations.GetValueOrDefault(animation)?.Events ?? [])
+            if (e.Name == happening) return e.Time / 1000;
+        return 0;
+    }
+
     /// <summary>The space that the standing figure needs, feet at 0,0 and y down, in units of the screen.</summary>
     public SKRect Frame
     {

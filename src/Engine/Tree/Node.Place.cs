@@ -16,8 +16,8 @@ public sealed partial class Node
     public float X { get => position.X; set => Position = position with { X = value }; }
     public float Y { get => position.Y; set => Position = position with { Y = value }; }
 
-    /// <summary>A small shift that is only seen, as of a pressed button; whoever moves the node needn't know of it.</summary>
-    internal Vector2 Nudge { get => nudge; set { if (nudge != value) { nudge = value; Moved(); } } }
+    /// <summary>A small shift that is only seen, as of a pressed button or a jolt; whoever moves the node needn't know of it.</summary>
+    public Vector2 Nudge { get => nudge; set { if (nudge != value) { nudge = value; Moved(); } } }
 
     /// <summary>Negative mirrors.</summary>
     public Vector2 Scale { get => scale; set { if (scale != value) { scale = value; Moved(); } } }

@@ -12,34 +12,36 @@ public sealed partial class Effect
 
     const float LongestStep = 1 / 30f;
     Particle[] particles = [];
-    float since, owed;
+    float since, owed, wait;
     uint dice = 1;
 
     protected override void OnShown()
     {
-        if (Auto) Begin();
+        if (Auto) Begin(0);
     }
 
     protected override void OnHidden() => Clear();
 
     /// <summary>Begins anew, with all effects below; particles in the air fly on.</summary>
-    public void Play() => Tell(Node, static e => e.Begin());
+    /// <param name="after">Seconds to wait first, each at its own pace.</param>
+    public void Play(float after = 0) => Tell(Node, static (e, after) => e.Begin(after), after);
 
     /// <summary>No more particles come here or below; those in the air fly on.</summary>
-    public void Stop() => Tell(Node, static e => e.IsPlaying = false);
+    public void Stop() => Tell(Node, static (e, _) => e.IsPlaying = false, 0);
 
-    static void Tell(Node node, Action<Effect> what)
+    static void Tell(Node node, Action<Effect, float> what, float value)
     {
-        if (node.TryGet<Effect>() is { } effect) what(effect);
-        foreach (Node child in node.Children) Tell(child, what);
+        if (node.TryGet<Effect>() is { } effect) what(effect, value);
+        foreach (Node child in node.Children) Tell(child, what, value);
     }
 
-    void Begin()
+    void Begin(float after)
     {
         IsPlaying = true;
         since = owed = 0;
+        wait = after + Delay;
         dice = (uint)(Host.Clock.Steps * 7919 + Node.Index * 31 + 1) | 1;
-        Emit(Burst);
+        if (wait <= 0) Emit(Burst);
     }
 
     /// <summary>Ends it at once.</summary>
@@ -77,6 +79,12 @@ public sealed partial class Effect
             i++;
         }
         if (!IsPlaying) return;
+        if (wait > 0)
+        {
+            wait -= time;
+            if (wait > 0) return;
+            Emit(Burst);
+        }
         since += time;
         owed += Rate * time;
         Emit((int)owed);

@@ -19,6 +19,9 @@ public sealed partial class Effect : Widget
     public float Rate { get; set; }
     public float Duration { get; set; } = 1;
 
+    /// <summary>Seconds before the first particles come.</summary>
+    public float Delay { get; set; }
+
     /// <summary>Begins anew each time its duration has passed.</summary>
     public bool Loops { get; set; }
 

@@ -8,7 +8,7 @@ public sealed class FigureView : Widget
     SkeletonData? data;
     string skin = "";
     bool mirrored;
-    float timeScale = 1;
+    float timeScale = 1, flash;
 
     /// <summary>What is shown; none shows nothing. A new one begins anew.</summary>
     public SkeletonData? Data { get => data; set { data = value; Rebuild(); } }
@@ -20,6 +20,9 @@ public sealed class FigureView : Widget
 
     /// <summary>How fast it moves against game time.</summary>
     public float TimeScale { get => timeScale; set { timeScale = value; Adjust(); } }
+
+    /// <summary>How far it shines white, 0 to 1, as from a hit.</summary>
+    public float Flash { get => flash; set { if (flash != value) { flash = value; Adjust(); } } }
 
     /// <summary>Called with the name of each event of an animation, e.g. "Attack" at the moment of the hit.</summary>
     public Action<string>? Event { get; set; }
@@ -43,6 +46,14 @@ public sealed class FigureView : Widget
     /// <summary>Plays an animation after the present one, or after the present pass of a loop.</summary>
     public void Queue(string name, bool loop = false, float mix = 0) => Figure?.Queue(name, loop, mix);
 
+    /// <summary>Shows a figure in a skin and size; it begins anew.</summary>
+    public void Show(SkeletonData? data, string skin, float scale)
+    {
+        if (data != null) data.Scale = scale;
+        (this.data, this.skin) = (data, skin);
+        Rebuild();
+    }
+
     /// <summary>Makes the figure anew, as it stands at its start.</summary>
     public void Rebuild()
     {
@@ -52,7 +63,7 @@ public sealed class FigureView : Widget
 
     void Adjust()
     {
-        if (Figure != null) (Figure.Mirrored, Figure.TimeScale) = (mirrored, timeScale);
+        if (Figure != null) (Figure.Mirrored, Figure.TimeScale, Figure.Flash) = (mirrored, timeScale, flash);
         Changed();
     }
 
