@@ -7,6 +7,10 @@ static class Program
     {
         ["tables"] = TablesCommand.Run,
         ["sound"] = SoundCommand.Run,
+        ["art"] = ArtCommand.Run,
+        ["skeletons"] = ArtCommand.Skeletons,
+        ["sheet"] = SheetCommand.Sheet,
+        ["strip"] = SheetCommand.Strip,
         ["check"] = CheckCommand.Run,
     };
 

@@ -10,10 +10,12 @@ public static class Step
     /// Runs <paramref name="make"/> unless <paramref name="output"/> (a file or folder) exists and was made from the
     /// very same <paramref name="inputs"/> (files or folders, also the sources of the code that makes it). True when it ran.
     /// </summary>
-    public static bool Run(string output, IEnumerable<string> inputs, Action make)
+    public static bool Run(string output, IEnumerable<string> inputs, Action make) => Run(output, Hash(inputs), make);
+
+    /// <summary>The same for a step whose inputs are no files of their own: <paramref name="stamp"/> changes whenever they do.</summary>
+    public static bool Run(string output, string stamp, Action make)
     {
         string stampFile = output.TrimEnd('/', '\\') + ".stamp";
-        string stamp = Hash(inputs);
         bool there = File.Exists(output) || Directory.Exists(output);
         if (there && File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp) return false;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(output))!);
@@ -23,7 +25,8 @@ public static class Step
         return true;
     }
 
-    static string Hash(IEnumerable<string> inputs)
+    /// <summary>A stamp for files and folders.</summary>
+    public static string Hash(IEnumerable<string> inputs)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (string file in inputs.SelectMany(Files).Order(StringComparer.Ordinal))

@@ -9,7 +9,8 @@ public class FigureTests
 {
     static readonly ArtLibrary Library = new(Project.Content("art/lib"));
 
-    static SkeletonData Load(string id) => new(Jointed.Of(Library, ArtLibrary.Load(Project.Content($"art/figures/{id}.xml")).First()).Skeleton);
+    static SkeletonData Load(string id, string skin = "") =>
+        new(Jointed.Of(Library, ArtLibrary.Load(Project.Content($"art/figures/{id}.xml")).First(), [skin]).Skeleton);
 
     /// <summary>Figures as they were approved: bone, how it turned and stretched, where it went.</summary>
     [Fact]
@@ -18,7 +19,7 @@ public class FigureTests
         var lines = File.ReadLines(Path.Combine(Project.Root, "tests/Engine/FigurePoses.tsv")).Select(l => l.Split('\t'));
         foreach (var shot in lines.GroupBy(l => (Id: l[0], Skin: l[1], Animation: l[2], Time: l[3])))
         {
-            var figure = new Figure(Load(shot.Key.Id), shot.Key.Skin);
+            var figure = new Figure(Load(shot.Key.Id, shot.Key.Skin));
             figure.Play(shot.Key.Animation, loop: shot.Key.Animation is "Run" or "Idle");
             figure.Advance(float.Parse(shot.Key.Time, CultureInfo.InvariantCulture) / 1000);
             foreach (var line in shot)

@@ -63,21 +63,24 @@ public sealed class Atlas
         return stream.ToArray();
     }
 
+    /// <summary>The sprites of an atlas's asset. Damaged contents are an <see cref="EndOfStreamException"/>.</summary>
+    public static IEnumerable<Entry> Entries(byte[] content)
+    {
+        using var reader = new BinaryReader(new MemoryStream(content), Encoding.UTF8);
+        for (int left = reader.ReadInt32(); left > 0; left--)
+            yield return new(reader.ReadString(), reader.ReadString(),
+                new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32()), new(reader.ReadSingle(), reader.ReadSingle()),
+                reader.ReadBoolean() ? new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()) : null);
+    }
+
     internal static Atlas? Read(Bundle bundle, string name)
     {
         if (bundle.Bytes(AssetKind.Atlas, name) is not { } content) return null;
         var atlas = new Atlas();
-        using var reader = new BinaryReader(new MemoryStream(content), Encoding.UTF8);
         try
         {
-            for (int left = reader.ReadInt32(); left > 0; left--)
-            {
-                string sprite = reader.ReadString(), page = reader.ReadString();
-                var area = new SKRectI(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
-                var size = new SKSize(reader.ReadSingle(), reader.ReadSingle());
-                var slice = reader.ReadBoolean() ? new Slice(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()) : null;
-                atlas.sprites[sprite] = new(sprite, bundle.Texture(page) ?? Page.Missing, area, size, slice);
-            }
+            foreach (var e in Entries(content))
+                atlas.sprites[e.Name] = new(e.Name, bundle.Texture(e.Page) ?? Page.Missing, e.Area, e.Size, e.Slice);
         }
         catch (EndOfStreamException) { return null; }
         return atlas;

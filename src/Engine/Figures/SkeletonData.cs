@@ -36,6 +36,12 @@ public sealed class SkeletonData
 
     public IEnumerable<string> Skins => Figure.Skeleton.Skins.Select(s => s.Name);
 
+    /// <summary>Units of this data for one that was drawn.</summary>
+    public float Size => Figure.Skeleton.Size;
+
+    /// <summary>The animation is drawn to begin again where it ends.</summary>
+    public bool Loops(string animation) => Figure.Animations.TryGetValue(animation, out var found) && found.Loop;
+
     public bool HasAnimation(string name) => Figure.Animations.ContainsKey(name);
 
     /// <summary>Seconds from the start of an animation to its event; 0 when it has none.</summary>

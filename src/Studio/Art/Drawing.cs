@@ -59,10 +59,10 @@ sealed class Drawing
     /// <summary>Paints everything as it stands, without bones and with what is always shown.</summary>
     public void Draw(SKCanvas canvas)
     {
-        foreach (var piece in Pieces)
+        foreach (var run in Pieces.GroupBy(p => Kind == "scene" ? p.Bone : ""))
         {
             if (Kind == "scene") canvas.SaveLayer(); // a layer's grain must not reach the layers behind it
-            canvas.DrawPicture(piece.Picture);
+            foreach (var piece in run) canvas.DrawPicture(piece.Picture);
             if (Kind == "scene") canvas.Restore();
         }
     }

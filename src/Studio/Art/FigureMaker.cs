@@ -11,10 +11,10 @@ static class FigureMaker
     public static void Add(BundleWriter bundle, string id, Jointed figure, Picture kind)
     {
         AddSkeleton(bundle, id, figure);
-        for (int skin = 0; skin < figure.Skins.Count; skin++)
+        for (int skin = 0; skin < figure.Skins.Length; skin++)
         {
             string page = SkeletonData.PageName(id, skin);
-            var pictures = figure.Skins[skin].Pieces.Select(p => p.Picture).ToArray();
+            var pictures = Array.ConvertAll(figure.Skins[skin], p => p.Picture);
             var areas = Array.ConvertAll(pictures, PageMaker.Covered);
             var places = PageMaker.Add(bundle, page, [.. pictures.Select((p, i) => new PageMaker.Shot(areas[i], c => c.DrawPicture(p)))], kind);
             var text = new StringBuilder();

@@ -27,7 +27,7 @@ static class PageMaker
                     shots[i].Draw(canvas);
                     canvas.Restore();
                 }
-            bundle.Add(AssetKind.Picture, Page.Asset(name, step), kind.Encode(bitmap));
+            bundle.Add(AssetKind.Picture, Page.Asset(name, step), kind.Encode(bitmap, step));
         }
         return [.. shots.Select((s, i) => SKRectI.Create(places[i].X, places[i].Y, s.Area.Width, s.Area.Height))];
     }
@@ -37,7 +37,7 @@ static class PageMaker
     /// <summary>What a piece really covers, with a clear margin so that its edges stay smooth when it turns.</summary>
     public static SKRectI Covered(SKPicture picture)
     {
-        const int margin = 2, farthest = 1400;
+        const int margin = 2, farthest = 2400;
         var area = SKRectI.Ceiling(SKRect.Intersect(picture.CullRect, new(-farthest, -farthest, farthest, farthest)), outwards: true);
         if (area.Width <= 0 || area.Height <= 0) return default;
         using var bitmap = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Alpha8));
@@ -60,13 +60,15 @@ static class PageMaker
     }
 }
 
-/// <summary>How a kind of picture is stored: its sizes in pixels for one unit, and how closely it is kept.</summary>
+/// <summary>How a kind of picture is stored: its sizes in pixels for one unit, and how closely it is kept (100: exactly).</summary>
 sealed record Picture(float[] Steps, float Quality)
 {
-    public byte[] Encode(SKBitmap bitmap)
+    /// <summary>In the large size nobody sees a single pixel.</summary>
+    public byte[] Encode(SKBitmap bitmap, float step)
     {
+        const float effort = 20;
         using var pixels = bitmap.PeekPixels()!;
-        using var data = pixels.Encode(new SKWebpEncoderOptions(Quality >= 100 ? SKWebpEncoderCompression.Lossless : SKWebpEncoderCompression.Lossy, Quality >= 100 ? 20 : Quality));
+        using var data = pixels.Encode(Quality >= 100 ? new(SKWebpEncoderCompression.Lossless, effort) : new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, step > 1 ? Quality - 12 : Quality));
         return data!.ToArray();
     }
 }

@@ -14,7 +14,7 @@ sealed partial class Painter(ArtLibrary library, string kind, IReadOnlyCollectio
     }
 
     static readonly SKRect Everywhere = new(-4000, -4000, 6000, 4000);
-    static readonly string[] Common = ["id", "at", "rot", "scale", "b", "state", "if", "o", "round", "c", "dir", "blur", .. Shapes.ByName.Keys];
+    static readonly string[] Common = ["id", "at", "rot", "scale", "b", "state", "move", "if", "o", "round", "c", "dir", "blur", .. Shapes.ByName.Keys];
     static readonly Dictionary<string, string[]> Known = new()
     {
         ["p"] = [.. Common, "k", "rim", "w", "cool", "sh", "sh2", "warm", "ol", "cast", "fall"],
@@ -22,12 +22,12 @@ sealed partial class Painter(ArtLibrary library, string kind, IReadOnlyCollectio
         ["s"] = [.. Common, "w", "dash"],
         ["sheet"] = [.. Common, "edge", "w"],
         ["glow"] = [.. Common, "r"],
-        ["g"] = ["at", "rot", "scale", "b", "state", "if"],
+        ["g"] = ["at", "rot", "scale", "b", "state", "move", "if"],
         ["bone"] = ["id", "in", "at", "tip", "aim", "spring", "if"],
         ["arm"] = ["side", "pts", "r", "hand", "c", "skin", "cuff", "if", "k"],
         ["layer"] = ["id", "par", "grain"],
     };
-    static readonly string[] Placing = ["part", "at", "rot", "scale", "b", "state", "if", "scatter"];
+    static readonly string[] Placing = ["part", "at", "rot", "scale", "b", "state", "move", "if", "scatter"];
 
     readonly (float Shade, float Rim, float Line) style = kind is "icon" or "sprite" ? (6, 2, 3.6f) : (10, 3.6f, 4.2f);
     readonly Dictionary<string, (SKPath Path, string Bone)> named = [];
@@ -91,12 +91,17 @@ sealed partial class Painter(ArtLibrary library, string kind, IReadOnlyCollectio
         .Any(word => word[0] == '!' ? !Has(word[1..], colours) : Has(word, colours));
     bool Has(string name, Palette colours) => skins.Contains(name) || colours.Has(name);
 
-    Context Enter(XElement e, Context at) => at with
+    Context Enter(XElement e, Context at)
     {
-        Matrix = at.Matrix.PreConcat(Transform(Get(e, at, "at"), Get(e, at, "rot"), Get(e, at, "scale"))),
-        Bone = Get(e, at, "b") ?? at.Bone,
-        State = Get(e, at, "state") ?? at.State,
-    };
+        var matrix = at.Matrix.PreConcat(Transform(Get(e, at, "at"), Get(e, at, "rot"), Get(e, at, "scale")));
+        string state = Get(e, at, "state") ?? at.State;
+        if (kind == "scene" && state == "" && at.Inner == null && Get(e, at, "move") is { } move)
+        {
+            var pivot = matrix.MapPoint(0, 0);
+            state = FormattableString.Invariant($"{move}:{pivot.X},{pivot.Y}");
+        }
+        return at with { Matrix = matrix, Bone = Get(e, at, "b") ?? at.Bone, State = state };
+    }
 
     static SKMatrix Transform(string? at, string? turn, string? scale)
     {

@@ -1,0 +1,106 @@
+using SkiaSharp;
+
+namespace Engine;
+
+public sealed partial class Scenery
+{
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Exact = new(SKFilterMode.Nearest);
+    readonly SKPaint paint = new();
+
+    /// <summary>A picture and where it lies in the land.</summary>
+    sealed record Sheet(Page Page, SKRect OnPage, SKPoint Place)
+    {
+        SKImage? fitted;
+        float scale;
+
+        /// <summary>The picture in exactly the canvas's pixels: it is then only copied, which costs next to nothing.</summary>
+        public SKImage? Fitted(float wanted)
+        {
+            if (fitted != null && scale == wanted) return fitted;
+            if (Page.ImageFor(wanted, out float pixels) is not { } image) return null;
+            fitted?.Dispose();
+            scale = wanted;
+            var size = new SKImageInfo((int)MathF.Ceiling(OnPage.Width * scale), (int)MathF.Ceiling(OnPage.Height * scale));
+            using var surface = SKSurface.Create(size);
+            surface.Canvas.DrawImage(image, Source(pixels), SKRect.Create(OnPage.Width * scale, OnPage.Height * scale), Smooth);
+            fitted = surface.Snapshot();
+            Page.Release();
+            return fitted;
+        }
+
+        public SKRect Source(float pixels) => new(OnPage.Left * pixels, OnPage.Top * pixels, OnPage.Right * pixels, OnPage.Bottom * pixels);
+
+        public void Release()
+        {
+            fitted?.Dispose();
+            fitted = null;
+        }
+    }
+
+    /// <summary>Something small that moves by itself.</summary>
+    sealed record Living(Sheet Sheet, string Move, SKPoint Pivot, int Number);
+
+    sealed record Layer(string Name, float Share)
+    {
+        public Sheet? Still { get; set; }
+        public List<Living> Life { get; } = [];
+    }
+
+    /// <summary>Frees the land's pictures; they come back when it is drawn again.</summary>
+    public void Release()
+    {
+        foreach (var layer in layers) layer.Still?.Release();
+    }
+
+    void Draw(SKCanvas canvas, int from, int to, float walked, float time)
+    {
+        var total = canvas.TotalMatrix;
+        float scale = total.ScaleX;
+        for (int i = from; i < to; i++)
+        {
+            var layer = layers[i];
+            float x = -Left - walked * layer.Share % Width;
+            if (layer.Still is { } still && still.Fitted(scale) is { } image) Repeat(canvas, image, still.Place, x, total);
+            foreach (var living in layer.Life) Draw(canvas, living, x, time);
+        }
+    }
+
+    /// <summary>Copies a sheet onto whole pixels, as often as it is seen.</summary>
+    static void Repeat(SKCanvas canvas, SKImage image, SKPoint place, float x, in SKMatrix total)
+    {
+        canvas.Save();
+        canvas.ResetMatrix();
+        float top = MathF.Round(total.TransY + place.Y * total.ScaleY);
+        for (float at = x + place.X; at < 1080; at += Width)
+        {
+            float left = MathF.Round(total.TransX + at * total.ScaleX);
+            if (left + image.Width > total.TransX) canvas.DrawImage(image, left, top, Exact);
+        }
+        canvas.Restore();
+    }
+
+    void Draw(SKCanvas canvas, Living living, float x, float time)
+    {
+        var sheet = living.Sheet;
+        float at = x + living.Pivot.X;
+        if (at < -200) at += Width;
+        if (at > 1280 || sheet.Page.ImageFor(canvas.TotalMatrix.ScaleX, out float pixels) is not { } image) return;
+        float phase = time + living.Number * 1.7f, wave = MathF.Sin(phase * 1.9f), slow = MathF.Sin(phase * .6f), alpha = 1;
+        canvas.Save();
+        canvas.Translate(at, living.Pivot.Y);
+        switch (living.Move)
+        {
+            case "swing": canvas.RotateDegrees(3 * wave); break;
+            case "sway": canvas.RotateDegrees(.7f * slow, 0, -900); break;
+            case "drift": canvas.Translate(9 * slow, 7 * MathF.Sin(phase * .9f)); break;
+            case "turn": canvas.RotateDegrees(phase * 9 % 360); break;
+            case "back": canvas.RotateDegrees(-phase * 9 % 360); break;
+            case "twinkle": alpha = .62f + .38f * MathF.Sin(phase * 2.3f); break;
+            case "flicker": canvas.Scale(1, 1 + .05f * wave * MathF.Sin(phase * 7)); alpha = .94f + .06f * MathF.Sin(phase * 9); break;
+            case "fly": canvas.Translate((phase * 26 + 400) % 1500 - 700 - at + 540, 18 * slow); canvas.Scale(1, .75f + .35f * MathF.Sin(phase * 8)); break;
+        }
+        paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
+        canvas.DrawImage(image, sheet.Source(pixels), SKRect.Create(sheet.Place.X - living.Pivot.X, sheet.Place.Y - living.Pivot.Y, sheet.OnPage.Width, sheet.OnPage.Height), Smooth, paint);
+        canvas.Restore();
+    }
+}

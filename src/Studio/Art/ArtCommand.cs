@@ -1,0 +1,50 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+
+namespace Studio;
+
+/// <summary>
+/// "art": makes the bundles with all pictures and figures, as far as something has changed. "skeletons": makes the same
+/// bundles without pictures, into a folder of their own, for tests.
+/// </summary>
+static class ArtCommand
+{
+    public static int Run(string[] _) => Make(pictures: true, Project.Build("assetbundle"), Project.Build("packaged"));
+
+    public static int Skeletons(string[] _) => Make(pictures: false, Project.Build("skeletons"), Project.Build("skeletons"));
+
+    static int Make(bool pictures, string folder, string packaged)
+    {
+        var watch = Stopwatch.StartNew();
+        string tools = Step.Hash([Project.Source("Studio/Art"), Project.Source("Engine/Bundles/BundleFile.cs"), Project.Source("Engine/Bundles/Atlas.cs"), Project.Source("Engine/Figures/SkeletonFile.cs")]);
+        var recipes = new ArtRecipes(new ArtLibrary(Project.Content("art/lib")), pictures).All().ToList();
+        int made = 0;
+        Parallel.ForEach(recipes, recipe => { if (recipe.Run(tools)) Interlocked.Increment(ref made); });
+        Parallel.ForEach(recipes.GroupBy(r => r.Bundle), bundle =>
+        {
+            string target = Path.Combine(bundle.Key == ArtRecipes.Packaged ? packaged : folder, bundle.Key + Bundle.Suffix);
+            Step.Run(target, Step.Hash(bundle.Select(r => r.File + ".stamp")), () => Recipe.Join(bundle.Select(r => r.File), target));
+        });
+        if (pictures) BundleList.Write();
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(pictures ? "art" : "skeletons")}: {made} of {recipes.Count} made in {watch.Elapsed.TotalSeconds:0.0} s"));
+        return 0;
+    }
+}
+
+/// <summary>The list of all bundles that the server tells its clients, with a version that changes with the contents.</summary>
+static class BundleList
+{
+    public static void Write()
+    {
+        var rows = Directory.EnumerateFiles(Project.Build("assetbundle"), "*" + Bundle.Suffix).Order(StringComparer.Ordinal).Select(file =>
+        {
+            int version = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(File.ReadAllText(file + ".stamp")))) & int.MaxValue;
+            return string.Create(CultureInfo.InvariantCulture, $$"""{"assetbundle_name":"{{Path.GetFileNameWithoutExtension(file)}}","version_no":{{version}}}""");
+        });
+        Directory.CreateDirectory(Project.Build("data"));
+        File.WriteAllText(Project.Build("data/bundles.json"), $$"""{"lx_assetbundle":[{{string.Join(',', rows)}}]}""");
+    }
+}

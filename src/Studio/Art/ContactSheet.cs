@@ -1,0 +1,47 @@
+using Engine;
+using SkiaSharp;
+
+namespace Studio;
+
+/// <summary>One picture of a sheet: the part that it shows, how it is drawn, and what is written below.</summary>
+sealed record Shown(string Label, SKRect Frame, Action<SKCanvas> Draw);
+
+/// <summary>Lays pictures out in rows on a dark page, half of it lit like the game's paper.</summary>
+static class ContactSheet
+{
+    const int Gap = 8, Text = 18;
+    static readonly SKColor Page = SKColor.Parse("#2B1C50"), Board = SKColor.Parse("#5F3A70"), Ink = SKColor.Parse("#FFF9EA");
+
+    public static void Save(IReadOnlyList<Shown> all, string file, int size, int columns)
+    {
+        var cells = new SKImage[all.Count];
+        Parallel.For(0, all.Count, i => cells[i] = Render(all[i], size));
+        columns = Math.Min(columns, all.Count);
+        int width = cells.Max(c => c.Width) + Gap, height = size + Text + Gap;
+        using var surface = SKSurface.Create(new SKImageInfo(columns * width + Gap, (all.Count + columns - 1) / columns * height + Gap));
+        surface.Canvas.Clear(Page);
+        for (int i = 0; i < cells.Length; i++) surface.Canvas.DrawImage(cells[i], Gap + i % columns * width, Gap + i / columns * height, default(SKSamplingOptions));
+        using var picture = surface.Snapshot();
+        using var stream = File.Create(file);
+        picture.Encode(SKEncodedImageFormat.Png, 100)!.SaveTo(stream);
+    }
+
+    static SKImage Render(Shown shown, int size)
+    {
+        float scale = Math.Min(size / shown.Frame.Height, 3 * size / shown.Frame.Width);
+        using var surface = SKSurface.Create(new SKImageInfo((int)(shown.Frame.Width * scale) + 1, size + Text));
+        var canvas = surface.Canvas;
+        canvas.Clear(Board);
+        canvas.Save();
+        canvas.Scale(scale);
+        canvas.Translate(-shown.Frame.Left, -shown.Frame.Top);
+        shown.Draw(canvas);
+        canvas.Restore();
+        using var paint = new SKPaint { IsAntialias = true, Color = Page };
+        canvas.DrawRect(0, size, surface.Canvas.DeviceClipBounds.Width, Text, paint);
+        paint.Color = Ink;
+        using var font = new SKFont(SKTypeface.Default, Text * .72f);
+        canvas.DrawText(shown.Label, 2, size + Text * .75f, SKTextAlign.Left, font, paint);
+        return surface.Snapshot();
+    }
+}

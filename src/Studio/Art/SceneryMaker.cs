@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Text;
+using System.Xml.Linq;
+using Engine;
+using SkiaSharp;
+
+namespace Studio;
+
+/// <summary>
+/// Makes a land's assets: a page for each layer, one for all that moves, and a text that says what lies where:
+/// "layer NAME PAR" and, below it, its pictures as "PAGE x y width height left top" with "MOVE pivotX pivotY" behind those that move.
+/// </summary>
+static class SceneryMaker
+{
+    /// <summary>A layer that never scrolls shows only this part.</summary>
+    static readonly SKRectI Middle = new(Scenery.Left - 12, 0, Scenery.Left + 1080 + 12, Scenery.Height);
+
+    public static void Add(BundleWriter bundle, Drawing scene, Picture kind)
+    {
+        var text = new StringBuilder();
+        var living = scene.Pieces.Where(p => p.State != "").Select(p => (p.Bone, p.Picture, Move: p.State.Split(':', ','), Area: PageMaker.Covered(p.Picture)))
+            .Where(p => float.Parse(p.Move[1], CultureInfo.InvariantCulture) is >= 0 and < Scenery.Width && p.Area.Width > 0).ToList();
+        var places = living.Count == 0 ? [] : PageMaker.Add(bundle, $"{scene.Id}/life", [.. living.Select(p => new PageMaker.Shot(p.Area, c => c.DrawPicture(p.Picture)))], kind);
+
+        foreach (var layer in scene.Source.Elements("layer"))
+        {
+            string name = layer.Need("id"), page = $"{scene.Id}/{name}";
+            text.Append(CultureInfo.InvariantCulture, $"layer {name} {layer.Need("par")}\n");
+            using var still = Still(scene.Pieces.Where(p => p.Bone == name && p.State == ""));
+            var area = SKRectI.Intersect(PageMaker.Covered(still), (float)layer.Attribute("par")! == 0 ? Middle : new(0, 0, Scenery.Width, Scenery.Height));
+            if (area.Width > 0) Line(page, PageMaker.Add(bundle, page, [new(area, c => c.DrawPicture(still))], kind)[0], area, "");
+            for (int i = 0; i < living.Count; i++)
+                if (living[i].Bone == name) Line($"{scene.Id}/life", places[i], living[i].Area, " " + string.Join(' ', living[i].Move));
+        }
+        bundle.Add(Scenery.Asset(scene.Id), text.ToString());
+
+        void Line(string page, SKRectI place, SKRectI area, string move) =>
+            text.Append(CultureInfo.InvariantCulture, $"{page} {place.Left} {place.Top} {place.Width} {place.Height} {area.Left} {area.Top}{move}\n");
+    }
+
+    static SKPicture Still(IEnumerable<Painted> pieces)
+    {
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(new(0, 0, Scenery.Width, Scenery.Height));
+        foreach (var piece in pieces) canvas.DrawPicture(piece.Picture);
+        return recorder.EndRecording();
+    }
+}
