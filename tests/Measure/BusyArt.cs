@@ -21,7 +21,7 @@ static class BusyArt
         SKRectI[] places = PageMaker.Add(bundle, "busy", [.. sprites.Select(d => new PageMaker.Shot(SKRectI.Ceiling(d.Frame), d.Draw))], Kind);
         bundle.Add(AssetKind.Atlas, "busy", Atlas.Write([.. sprites.Select((d, i) => new Atlas.Entry(d.Id, "busy", places[i], d.Frame.Size, d.Slice))]));
         foreach (string id in BusyScene.Figures)
-            FigureMaker.Add(bundle, id, Jointed.Of(library, ArtLibrary.Load(Project.Content($"art/figures/{id}.xml")).First()), Kind);
+            FigureMaker.Add(bundle, id, Jointed.Of(library, ArtLibrary.Load(Project.Content($"art/figures/{id}.xml")).First(), ["Char_1"]), Kind);
         bundle.Save(file);
         return file;
     }
