@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>What widgets paint with: the canvas, the opacity of their node, and paints that are used again and again.</summary>
-public sealed class Painter : IDisposable
+public sealed partial class Painter : IDisposable
 {
     const int MostTints = 64;
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
@@ -37,7 +37,7 @@ public sealed class Painter : IDisposable
 
     /// <summary>A part of a picture, its colours multiplied.</summary>
     public void Picture(SKImage image, SKRect source, SKRect target, SKColor colour) =>
-        Canvas.DrawImage(image, source, target, Smooth, Tinted(colour));
+        Canvas.DrawImage(image, source, target, target.Width * printScale < 0.6f * source.Width ? Fine : Smooth, Tinted(colour));
 
     /// <summary>An area filled with repetitions of a picture.</summary>
     public void Pattern(SKImage image, SKMatrix place, SKRect area, SKColor colour)
@@ -132,6 +132,7 @@ public sealed class Painter : IDisposable
     {
         ClearTints();
         picture.Dispose();
+        prints.Clear();
         plain.Dispose();
         group.Dispose();
         fade.Shader?.Dispose();

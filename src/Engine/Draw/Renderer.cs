@@ -45,6 +45,7 @@ public sealed partial class Renderer(Host host) : IDisposable
         if (damage.Areas.IsEmpty) return false;
         Painted = 0;
         painter.Canvas = canvas;
+        painter.IsInMemory = canvas.Context == null;
         foreach (SKRectI area in damage.Areas) PaintArea(canvas, area);
         return true;
     }
@@ -96,6 +97,7 @@ public sealed partial class Renderer(Host host) : IDisposable
                 open = needed;
             }
             canvas.SetMatrix(item.Matrix);
+            painter.Matrix = item.Matrix;
             painter.Alpha = item.Alpha;
             painter.IsTurned = item.Matrix.SkewX != 0;
             item.Widget.Paint(painter);

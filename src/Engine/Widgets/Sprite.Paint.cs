@@ -5,6 +5,7 @@ namespace Engine;
 
 public sealed partial class Sprite
 {
+    PrintSize before;
     (SKImage Of, SKRect Source, SKImage Part)? cut;
 
     protected override void OnDestroyed() => cut?.Part.Dispose();
@@ -19,8 +20,7 @@ public sealed partial class Sprite
             Clip(on.Canvas, area);
         }
         if (offset != default || tiles != Vector2.One) PaintRepeated(on, own, page, area);
-        else if (own.Slice is { } slice) PaintSliced(on, own, slice, area);
-        else on.Picture(page, own.Source, area, Colour);
+        else on.Sprite(own, area, Colour, ref before);
         if (fill < 1) on.Canvas.Restore();
     }
 
@@ -45,24 +45,6 @@ public sealed partial class Sprite
             case FillKind.Down: area.Bottom = area.Top + area.Height * fill; break;
         }
         canvas.ClipRect(area, antialias: true);
-    }
-
-    // The edges keep their size; an area that is smaller than they are makes them smaller together.
-    void PaintSliced(Painter on, SpriteImage own, Slice slice, SKRect area)
-    {
-        SKRect from = own.Source;
-        float pixels = own.Page.Scale, part = Math.Min(1, Math.Min(area.Width / (slice.Left + slice.Right), area.Height / (slice.Top + slice.Bottom)));
-        ReadOnlySpan<float> fromX = [from.Left, from.Left + slice.Left * pixels, from.Right - slice.Right * pixels, from.Right];
-        ReadOnlySpan<float> fromY = [from.Top, from.Top + slice.Top * pixels, from.Bottom - slice.Bottom * pixels, from.Bottom];
-        ReadOnlySpan<float> toX = [area.Left, area.Left + slice.Left * part, area.Right - slice.Right * part, area.Right];
-        ReadOnlySpan<float> toY = [area.Top, area.Top + slice.Top * part, area.Bottom - slice.Bottom * part, area.Bottom];
-        for (int y = 0; y < 3; y++)
-            for (int x = 0; x < 3; x++)
-            {
-                var source = new SKRect(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]);
-                var target = new SKRect(toX[x], toY[y], toX[x + 1], toY[y + 1]);
-                if (source.Width > 0 && source.Height > 0 && target.Width > 0 && target.Height > 0) on.Picture(own.Page.Image!, source, target, Colour);
-            }
     }
 
     void PaintRepeated(Painter on, SpriteImage own, SKImage page, SKRect area)

@@ -1,0 +1,79 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The pixels and the colour in which a picture was painted last.</summary>
+public readonly record struct PrintSize(int Width, int Height, SKColor Colour);
+
+public sealed partial class Painter
+{
+    /// <summary>For making a picture much smaller, once and well.</summary>
+    static readonly SKSamplingOptions Fine = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    readonly Prints prints = new();
+
+    /// <summary>From the node to pixels.</summary>
+    internal SKMatrix Matrix { get; set; } = SKMatrix.Identity;
+
+    /// <summary>The picture lies in memory, where copying pixels is much faster than stretching them.</summary>
+    internal bool IsInMemory { get; set; }
+
+    // Pixels for a unit of what is being made; without an end while nothing is.
+    float printScale = float.PositiveInfinity;
+
+    /// <summary>
+    /// A whole sprite, stretched to an area. While its size and colour stay the same, its pixels are made once and then copied.
+    /// </summary>
+    public void Sprite(SpriteImage sprite, SKRect area, SKColor colour, ref PrintSize before)
+    {
+        SKMatrix m = Matrix;
+        var size = new PrintSize((int)MathF.Ceiling(area.Width * m.ScaleX), (int)MathF.Ceiling(area.Height * m.ScaleY), colour.WithAlpha(255));
+        bool isSteady = before == default || before == size;
+        before = size;
+        if (!isSteady || !IsInMemory || m.SkewX != 0 || size.Width <= 0 || size.Height <= 0 || !Prints.Keeps(size))
+        {
+            Stretch(sprite, area, colour);
+            return;
+        }
+        SKImage print = prints.Find(sprite, area.Size, size) ?? Print(sprite, area.Size, size);
+        Canvas.Save();
+        Canvas.ResetMatrix();
+        Canvas.DrawImage(print, MathF.Floor(m.TransX + area.Left * m.ScaleX), MathF.Floor(m.TransY + area.Top * m.ScaleY), SKSamplingOptions.Default, Tinted(SKColors.White.WithAlpha(colour.Alpha)));
+        Canvas.Restore();
+    }
+
+    SKImage Print(SpriteImage sprite, SKSize area, PrintSize size)
+    {
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        (SKCanvas canvas, float alpha) = (Canvas, Alpha);
+        (Canvas, Alpha, printScale) = (surface.Canvas, 1, size.Width / area.Width);
+        Canvas.Scale(size.Width / area.Width, size.Height / area.Height);
+        Stretch(sprite, new SKRect(0, 0, area.Width, area.Height), size.Colour);
+        (Canvas, Alpha, printScale) = (canvas, alpha, float.PositiveInfinity);
+        return prints.Keep(sprite, area, size, surface.Snapshot());
+    }
+
+    // Edges keep their size; an area that is smaller than they are makes them smaller together.
+    void Stretch(SpriteImage sprite, SKRect area, SKColor colour)
+    {
+        if (sprite.Page.Image is not { } page) return;
+        SKRect from = sprite.Source;
+        if (sprite.Slice is not { } slice)
+        {
+            Picture(page, from, area, colour);
+            return;
+        }
+        float pixels = from.Width / sprite.Size.Width, part = Math.Min(1, Math.Min(area.Width / (slice.Left + slice.Right), area.Height / (slice.Top + slice.Bottom)));
+        ReadOnlySpan<float> fromX = [from.Left, from.Left + slice.Left * pixels, from.Right - slice.Right * pixels, from.Right];
+        ReadOnlySpan<float> fromY = [from.Top, from.Top + slice.Top * pixels, from.Bottom - slice.Bottom * pixels, from.Bottom];
+        ReadOnlySpan<float> toX = [area.Left, area.Left + slice.Left * part, area.Right - slice.Right * part, area.Right];
+        ReadOnlySpan<float> toY = [area.Top, area.Top + slice.Top * part, area.Bottom - slice.Bottom * part, area.Bottom];
+        for (int y = 0; y < 3; y++)
+            for (int x = 0; x < 3; x++)
+            {
+                var source = new SKRect(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]);
+                var target = new SKRect(toX[x], toY[y], toX[x + 1], toY[y + 1]);
+                if (source.Width > 0 && source.Height > 0 && target.Width > 0 && target.Height > 0) Picture(page, source, target, colour);
+            }
+    }
+}

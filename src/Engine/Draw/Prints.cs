@@ -1,0 +1,54 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Pictures in the very pixels in which they are shown. Those that weren't painted for the longest time go first.</summary>
+sealed class Prints
+{
+    readonly record struct Key(SpriteImage Sprite, SKSize Area, PrintSize Size);
+    sealed record Print(Key Key, SKImage Image);
+
+    /// <summary>So many pixels are kept, and not more than a quarter of them for one picture.</summary>
+    const int Most = 12_000_000;
+
+    readonly Dictionary<Key, LinkedListNode<Print>> known = [];
+    readonly LinkedList<Print> byUse = new();
+    long pixels;
+
+    public static bool Keeps(PrintSize size) => (long)size.Width * size.Height <= Most / 4;
+
+    public SKImage? Find(SpriteImage sprite, SKSize area, PrintSize size)
+    {
+        if (!known.TryGetValue(new(sprite, area, size), out LinkedListNode<Print>? found)) return null;
+        if (found != byUse.First)
+        {
+            byUse.Remove(found);
+            byUse.AddFirst(found);
+        }
+        return found.Value.Image;
+    }
+
+    public SKImage Keep(SpriteImage sprite, SKSize area, PrintSize size, SKImage image)
+    {
+        var key = new Key(sprite, area, size);
+        known[key] = byUse.AddFirst(new Print(key, image));
+        pixels += Pixels(key);
+        while (pixels > Most) Remove(byUse.Last!);
+        return image;
+    }
+
+    static long Pixels(Key key) => (long)key.Size.Width * key.Size.Height;
+
+    void Remove(LinkedListNode<Print> print)
+    {
+        pixels -= Pixels(print.Value.Key);
+        known.Remove(print.Value.Key);
+        byUse.Remove(print);
+        print.Value.Image.Dispose();
+    }
+
+    public void Clear()
+    {
+        while (byUse.Last != null) Remove(byUse.Last);
+    }
+}
