@@ -69,7 +69,7 @@ public sealed class PaintTests : IDisposable
         Action[] changes =
         [
             () => Any().Position += new Vector2(random.Next(-40, 40), 3), () => Any().Active = random.Next(4) > 0, () => Any().Alpha = random.Next(1, 4) / 3f,
-            () => Any().Depth = random.Next(3), () => Any().Rotation += 10, () => Any().TryGet<Label>()?.SetText($"{random.Next()}"),
+            () => Any().Depth = random.Next(3), () => Any().Rotation += 10, () => Any().Size *= 1.1f, () => Any().Pivot = new(random.Next(3) / 2f), () => Any().TryGet<Label>()?.SetText($"{random.Next()}"),
             () => { if (Any().TryGet<Panel>() is { } panel) panel.SortingOrder = random.Next(3); },
             () => { if (Any().TryGet<Widget>() is { } widget) widget.Colour = new SKColor((uint)random.Next() | 0xFF000000); },
             () => { (Node a, Node b) = (Any(), Any()); if (!IsUnder(b, a)) b.Add(a, at: random.Next(3)); },

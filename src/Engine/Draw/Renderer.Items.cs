@@ -11,11 +11,15 @@ public sealed partial class Renderer
         public Widget Widget;
         public Panel? Panel;
         public Matrix3x2 World;
+        public SKRect Area;
         public float Alpha;
         public int Changes;
 
         /// <summary>Where it shows, in pixels.</summary>
         public SKRectI Bounds;
+
+        /// <summary>Where nothing below it can be seen, in pixels.</summary>
+        public SKRectI Solid;
         public Opening Window;
 
         /// <summary>Its window must be set before it is painted.</summary>
@@ -27,6 +31,7 @@ public sealed partial class Renderer
     readonly record struct Opening(SKRectI Area, Vector2 Fades);
 
     Item[] items = [], older = [];
+    readonly List<(int Index, SKRectI Area)> covers = [];
     int count;
     long order = -1;
 
@@ -36,30 +41,64 @@ public sealed partial class Renderer
         if (order != stage.OrderVersion) Reorder();
         Panel? panel = null;
         Opening window = WindowOf(null);
-        for (int i = 0; i < count; i++)
+        covers.Clear();
+        for (int i = count - 1; i >= 0; i--)
         {
             ref Item item = ref items[i];
             if (item.Panel != panel) window = WindowOf(panel = item.Panel);
             Node node = item.Widget.Node;
             Matrix3x2 world = node.World;
             float alpha = node.ShownAlpha;
-            if (item.Changes == item.Widget.Changes && item.Alpha == alpha && item.World == world && item.Window == window) continue;
-            damage.Add(item.Bounds);
-            (item.Changes, item.Alpha, item.World, item.Window) = (item.Widget.Changes, alpha, world, window);
-            Place(ref item);
-            damage.Add(item.Bounds);
+            if (item.Changes != item.Widget.Changes || item.Alpha != alpha || item.World != world || item.Area != node.Area || item.Window != window)
+            {
+                AddSeen(item.Bounds);
+                (item.Changes, item.Alpha, item.World, item.Area, item.Window) = (item.Widget.Changes, alpha, world, node.Area, window);
+                Place(ref item);
+                AddSeen(item.Bounds);
+            }
+            if (item.Solid.Width > 0 && item.Solid.Height > 0) covers.Add((i, item.Solid));
         }
+    }
+
+    // What lies behind something solid needn't be painted when it changes.
+    void AddSeen(SKRectI area)
+    {
+        foreach ((_, SKRectI cover) in covers)
+        {
+            if (area.Width <= 0 || area.Height <= 0) return;
+            if (cover.Left <= area.Left && cover.Right >= area.Right)
+            {
+                if (cover.Top <= area.Top) area.Top = Math.Max(area.Top, Math.Min(cover.Bottom, area.Bottom));
+                else if (cover.Bottom >= area.Bottom) area.Bottom = Math.Min(area.Bottom, cover.Top);
+            }
+            else if (cover.Top <= area.Top && cover.Bottom >= area.Bottom)
+            {
+                if (cover.Left <= area.Left) area.Left = Math.Max(area.Left, Math.Min(cover.Right, area.Right));
+                else if (cover.Right >= area.Right) area.Right = Math.Min(area.Right, cover.Left);
+            }
+        }
+        damage.Add(area);
+    }
+
+    /// <summary>The lowest widget that can be seen anywhere in an area.</summary>
+    int FirstSeen(SKRectI area)
+    {
+        foreach ((int index, SKRectI cover) in covers)
+            if (cover.Contains(area)) return index;
+        return 0;
     }
 
     void Place(ref Item item)
     {
         Matrix3x2 place = Matrix3x2.CreateScale(1, -1) * item.World * toPixels;
         item.Matrix = new(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1);
-        item.Bounds = default;
+        item.Bounds = item.Solid = default;
         if (item.Alpha <= 0.002f) return;
         SKRectI whole = SKRectI.Ceiling(item.Matrix.MapRect(item.Widget.Reach), outwards: true);
         item.IsCut = item.Window.Fades != default || !item.Window.Area.Contains(whole);
         item.Bounds = SKRectI.Intersect(whole, item.Window.Area);
+        if (item.Alpha < 1 || item.Matrix.SkewX != 0 || item.Window.Fades != default || item.Widget.Solid is not { Width: > 0 } solid) return;
+        item.Solid = SKRectI.Intersect(SKRectI.Round(item.Matrix.MapRect(solid)), item.Window.Area);
     }
 
     Opening WindowOf(Panel? panel)

@@ -85,7 +85,7 @@ public sealed partial class Renderer(Host host) : IDisposable
         canvas.ClipRect(area);
         canvas.Clear(Background);
         Opening? open = null;
-        for (int i = 0; i < count; i++)
+        for (int i = FirstSeen(area); i < count; i++)
         {
             ref Item item = ref items[i];
             if (!item.Bounds.IntersectsWith(area)) continue;

@@ -11,6 +11,7 @@ public sealed partial class Label
     float fontSize;
     Vector2 printed;
     bool isLaid, isLaying;
+    SKRect laidIn;
     SKShader? shader;
     (SKColor, SKColor, float) shaded;
 
@@ -32,7 +33,7 @@ public sealed partial class Label
 
     void Lay()
     {
-        if (isLaid || Node == null) return;
+        if (Node == null || isLaid && laidIn == Node.Area) return;
         isLaid = isLaying = true;
         Release();
         Typesetter setter = Host.Service<Typesetter>();
@@ -44,7 +45,8 @@ public sealed partial class Label
         printed = setter.Printed;
         if (overflow == Overflow.Free) Node.Size = printed;
         if (overflow == Overflow.Grow) Node.Height = printed.Y;
-        count = setter.Write(ref pieces, fontSize, Node.Area, Align, changesOften);
+        laidIn = Node.Area;
+        count = setter.Write(ref pieces, fontSize, laidIn, Align, changesOften);
         isLaying = false;
     }
 

@@ -10,6 +10,19 @@ public sealed partial class Sprite
 
     protected override void OnDestroyed() => cut?.Part.Dispose();
 
+    // Without its edges a panel's picture is often solid, a small one is not worth the question.
+    protected internal override SKRect Solid
+    {
+        get
+        {
+            const float least = 300;
+            if (Node.Width < least || Node.Height < least || fill < 1 || tiles != Vector2.One || offset != default || Colour.Alpha < 255) return default;
+            if (Picture is not { } own || !Host.Service<Pictures>().IsSolid(own)) return default;
+            SKRect area = Node.Area;
+            return own.Slice is { } s ? new(area.Left + s.Left, area.Top + s.Top, area.Right - s.Right, area.Bottom - s.Bottom) : area;
+        }
+    }
+
     protected internal override void Paint(Painter on)
     {
         if (fill <= 0 || Picture is not { } own || own.Page.Image is not { } page) return;

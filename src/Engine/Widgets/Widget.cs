@@ -31,6 +31,9 @@ public abstract class Widget : Component
     /// <summary>All that it may paint on, seen from the node's pivot, y down.</summary>
     protected internal virtual SKRect Reach => Node.Area;
 
+    /// <summary>An area within which nothing below can be seen; empty when there is none.</summary>
+    protected internal virtual SKRect Solid => default;
+
     /// <summary>Paints with 0,0 at the node's pivot, x to the right, y down.</summary>
     protected internal abstract void Paint(Painter on);
 }
