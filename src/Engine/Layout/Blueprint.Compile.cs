@@ -19,6 +19,12 @@ sealed partial class Blueprint
         source = null;
     }
 
+    internal void CompileAll()
+    {
+        Compile();
+        foreach (Blueprint child in Children) child.CompileAll();
+    }
+
     void AddChildren(Markup element)
     {
         var names = new HashSet<string>();
@@ -39,6 +45,7 @@ sealed partial class Blueprint
     {
         T Value<T>() => (T)Values.Read(attribute, typeof(T), layouts.Styles);
         if (area.Read(attribute, layouts.Styles)) return;
+        layouts.Note(attribute);
         switch (attribute.Name)
         {
             case "name" or "controller" or "repeat": return;
