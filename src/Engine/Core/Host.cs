@@ -85,6 +85,19 @@ public sealed class Host : IDisposable
         Preferences.SaveNowAndThen(Clock.Real);
     }
 
+    /// <summary>
+    /// Runs the game without a window, as fast as it goes, until something is done or the game ends. Its time stands still while a
+    /// server thinks.
+    /// </summary>
+    public void RunUntil(Func<bool> done)
+    {
+        while (!Quitting && !done())
+        {
+            Web.WaitForAny(TimeSpan.FromSeconds(5));
+            Step();
+        }
+    }
+
     /// <summary>The machine slept or the program was held: components are told, nothing is caught up.</summary>
     public void PauseAndResume()
     {

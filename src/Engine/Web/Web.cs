@@ -51,7 +51,7 @@ public sealed class Web : IDisposable
     readonly Log log;
     readonly List<(WebRequest Request, Task<WebReply> Task, double Since, CancellationTokenSource Stop)> flying = [];
     readonly WebRequest?[] last = new WebRequest?[8];
-    int sent;
+    int sent, sentInVain = -1;
 
     /// <summary>Addresses whose failure is in the log. Until something answers again, each is there once.</summary>
     readonly HashSet<string> told = [];
@@ -103,10 +103,14 @@ public sealed class Web : IDisposable
         }
     }
 
-    /// <summary>Blocks until the transport has answered something; for games whose time doesn't pass by itself.</summary>
+    /// <summary>
+    /// Blocks until the transport has answered something; for games whose time doesn't pass by itself. Requests that nothing came of in
+    /// this time are not waited for again: the game's time passes for them.
+    /// </summary>
     public void WaitForAny(TimeSpan longest)
     {
-        if (flying.Count > 0) Task.WaitAny(flying.Select(f => (Task)f.Task).ToArray(), longest);
+        if (flying.Count == 0 || sentInVain == sent) return;
+        if (Task.WaitAny(flying.Select(f => (Task)f.Task).ToArray(), longest) < 0) sentInVain = sent;
     }
 
     /// <summary>Blocks until the request has ended, or for so long. For the moment in which the program ends.</summary>
