@@ -1,0 +1,39 @@
+using System.Globalization;
+using System.Reflection;
+using Microsoft.Testing.Platform.Builder;
+using Xunit.MicrosoftTestingPlatform;
+
+namespace Tests;
+
+static class Program
+{
+    static Task<int> Main(string[] args) =>
+        args is ["measure", ..] ? Task.FromResult(Measure(args[1..])) : TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
+
+    /// <summary>
+    /// Runs the public methods of <c>tests/Measure</c> that give measured values, or those named, and prints a line for each value: name,
+    /// value, goal, "ok" or "short".
+    /// </summary>
+    static int Measure(string[] names)
+    {
+        var all = typeof(Program).Assembly.GetTypes().Where(t => t.Name.EndsWith("Measures", StringComparison.Ordinal))
+            .SelectMany(t => t.GetMethods(BindingFlags.Public | BindingFlags.Static))
+            .Where(m => m.ReturnType == typeof(IEnumerable<(string, double, string, bool)>) && m.GetParameters().Length == 0).ToList();
+        string[] unknown = [.. names.Where(n => !all.Exists(m => IsNamed(m, n)))];
+        if (unknown.Length > 0)
+        {
+            Console.Error.WriteLine($"There is no measure {string.Join(", ", unknown)}. There are {string.Join(", ", all.Select(m => m.Name))}.");
+            return 2;
+        }
+        bool isShort = false;
+        foreach (MethodInfo measure in all.Where(m => names.Length == 0 || names.Any(n => IsNamed(m, n))))
+            foreach (var (name, value, goal, ok) in (IEnumerable<(string, double, string, bool)>)measure.Invoke(null, null)!)
+            {
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-50} {value,10:0.###}   {goal,-16} {(ok ? "ok" : "short")}"));
+                isShort |= !ok;
+            }
+        return isShort ? 1 : 0;
+    }
+
+    static bool IsNamed(MethodInfo measure, string name) => measure.Name.Equals(name, StringComparison.OrdinalIgnoreCase);
+}
