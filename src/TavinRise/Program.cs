@@ -1,1 +1,45 @@
-Console.WriteLine("TavinRise");
+using Engine;
+using Server;
+
+namespace TavinRise;
+
+static class Program
+{
+    static int Main(string[] args)
+    {
+        if (args is ["--help"])
+        {
+            Console.WriteLine(Options.Help);
+            return 0;
+        }
+        try { return Play(Options.Read(args)); }
+        catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException or ProfileInUseException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+
+    static int Play(Options options)
+    {
+        string[]? steps = options.Script == null ? null : File.ReadAllLines(options.Script);
+        using IDisposable claim = HomeServer.Claim(options.Profile);
+        using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = options.Headless ? DateTime.UtcNow : null });
+        foreach (var (key, value) in options.Preferences) host.Preferences.Set(key, value);
+
+        using GameWindow? window = options.Headless ? null : GameWindow.Open(host, "Tavin Rise");
+        if (window == null && !options.Headless)
+        {
+            Console.Error.WriteLine("The game needs a display. Without one it runs with --headless.");
+            return 1;
+        }
+        var script = new Script(host, steps ?? []);
+        Routine? playing = steps == null ? null : host.Routines.Start(script.Run());
+        bool IsOver() => playing is { IsRunning: false } && (options.Headless || script.Error != null);
+        if (window == null) host.RunUntil(IsOver);
+        else while (!host.Quitting && !IsOver()) window.Turn();
+        if (script.Error == null) return 0;
+        Console.Error.WriteLine(script.Error);
+        return 1;
+    }
+}

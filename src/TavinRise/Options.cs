@@ -1,0 +1,43 @@
+namespace TavinRise;
+
+/// <summary>What the program was started with.</summary>
+sealed record Options
+{
+    public const string Help = """
+        --profile DIR        folder of all the player's files and of the game's own server
+        --headless           no window; time runs as fast as the machine can
+        --pref KEY=VALUE     sets a stored preference before the start, as Translation=JP
+        --script FILE        plays the steps in a file, one a line:
+                             wait SECONDS, until PATH, click PATH, press PATH SECONDS, drag PATH DX DY,
+                             type TEXT, back, shot FILE.png, tree FILE.txt, quit
+        """;
+
+    public string Profile { get; private set; } = Model.Places.Profile;
+    public bool Headless { get; private set; }
+    public string? Script { get; private set; }
+    public List<(string Key, string Value)> Preferences { get; } = [];
+
+    /// <summary>An <see cref="ArgumentException"/> says what can't be understood.</summary>
+    public static Options Read(string[] args)
+    {
+        var options = new Options();
+        for (int i = 0; i < args.Length; i++)
+        {
+            string name = args[i];
+            string Value() => ++i < args.Length ? args[i] : throw new ArgumentException($"{name} needs a value.");
+            switch (name)
+            {
+                case "--profile": options.Profile = Path.GetFullPath(Value()); break;
+                case "--headless": options.Headless = true; break;
+                case "--script": options.Script = Value(); break;
+                case "--pref":
+                    string[] pair = Value().Split('=', 2);
+                    if (pair.Length < 2) throw new ArgumentException("--pref needs KEY=VALUE.");
+                    options.Preferences.Add((pair[0], pair[1]));
+                    break;
+                default: throw new ArgumentException($"{name} is no option.\n{Help}");
+            }
+        }
+        return options;
+    }
+}
