@@ -51,6 +51,7 @@ public sealed partial class Script
         string[] parts = text.Split("\\n");
         for (int i = 0; i < parts.Length; i++)
         {
+            if (i > 0 && parts[i] == "") break;
             if (host.Input.Field == null) throw new StepFailed("no field takes text now");
             if (parts[i] != "") host.Input.Add(new(InputKind.Text, Text: parts[i]));
             if (i < parts.Length - 1) host.Input.Add(new(InputKind.Key, Key: InputKey.Enter));

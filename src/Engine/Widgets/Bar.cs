@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Shows a part of a whole: the child "Fore" (or the first sprite below) is filled so far, and a child "Thumb" stands at its end.
+/// Shows a part of a whole: the child "Fore" (or else the first sprite) is filled so far, and a child "Thumb" stands at its end.
 /// With a thumb, the player can set the value by touching the bar.
 /// </summary>
 public sealed class Bar : Component
@@ -21,7 +21,7 @@ public sealed class Bar : Component
     protected override void OnCreated()
     {
         Show();
-        if (thumb == null) return;
+        if (thumb == null || fore == null) return;
         Node.Pressed = (_, down) => { if (down) Follow(); };
         Node.Dragged = (_, _) => Follow();
     }
@@ -44,8 +44,8 @@ public sealed class Bar : Component
 
     void Show()
     {
-        fore ??= Find<Sprite>("Fore") ?? Node.Children.Select(c => c.TryGet<Sprite>()).FirstOrDefault(s => s != null);
         thumb ??= Find("Thumb");
+        fore ??= Find<Sprite>("Fore") ?? Node.Children.Where(c => c != thumb).Select(c => c.TryGet<Sprite>()).FirstOrDefault(s => s != null);
         if (fore == null) return;
         fore.Fill = value;
         if (thumb != null) thumb.X = fore.Node.X + fore.Node.Corner.X + fore.Node.Width * value;
