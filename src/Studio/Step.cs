@@ -31,7 +31,7 @@ public static class Step
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (string file in inputs.SelectMany(Files).Order(StringComparer.Ordinal))
         {
-            hash.AppendData(Encoding.UTF8.GetBytes(file));
+            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(Project.Root, file)));
             hash.AppendData(SHA256.HashData(File.ReadAllBytes(file)));
         }
         return Convert.ToHexString(hash.GetHashAndReset());
