@@ -7,15 +7,19 @@ public static class Places
     public static string Profile { get; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "TavinRise");
 
-    /// <summary>The folder with the world's tables: beside the program, or in the project where they were built.</summary>
-    public static string Data { get; } = FindData();
+    /// <summary>The folder with the world's tables.</summary>
+    public static string Data { get; } = Find("data", "build/data");
 
-    static string FindData()
+    /// <summary>The folder with the screens' layouts.</summary>
+    public static string Layouts { get; } = Find("layouts", "content/layouts");
+
+    // Beside the program, or in the project where it was built.
+    static string Find(string beside, string inProject)
     {
-        string beside = Path.Combine(AppContext.BaseDirectory, "data");
-        if (Directory.Exists(beside)) return beside;
+        string own = Path.Combine(AppContext.BaseDirectory, beside);
+        if (Directory.Exists(own)) return own;
         for (string? folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
-            if (File.Exists(Path.Combine(folder, "TavinRise.slnx"))) return Path.Combine(folder, "build", "data");
-        return beside;
+            if (File.Exists(Path.Combine(folder, "TavinRise.slnx"))) return Path.Combine(folder, inProject);
+        return own;
     }
 }

@@ -20,6 +20,7 @@ public sealed class GameClient : ITransport, IDisposable
     {
         (this.test, this.address, start) = (test, address, test.Now);
         Host = new Host(new HostOptions { Transport = this, Seed = 1, StartTime = DateTime.SpecifyKind(start, DateTimeKind.Utc) });
+        PrefabManager.Provide(Host);
         Define.Ins.Keys = PlayTest.Keys;
         Define.Ins.DeviceId = device;
         Data.Load(Row.Parse(PlayTest.World.Document));

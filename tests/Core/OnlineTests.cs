@@ -71,7 +71,9 @@ public sealed class OnlineTests
         desk.Join();
         Assert.Equal(uid, other);
         game.Run(62);
-        Assert.Equal((SceneManager.S_START_SCENE, -1), (game.Host.Stage.SceneName, SceneManager.serviceState));
+        Assert.Equal(SceneManager.S_START_SCENE, game.Host.Stage.SceneName);
+        Node reason = game.Host.Stage.Scene!.Child("UI Root/PF_CommonMsg/Panel/Label");
+        Assert.Equal(Message.GetMessage("MULTYDEVICE_GO_START"), reason.Get<Label>().Text);
     }
 
     [Fact]
@@ -126,9 +128,9 @@ public sealed class OnlineTests
             Requests.MoveStart();
         });
         game.Run(1);
-        int sent = game.Sent.Count;
+        int sent = game.Sent.Count(s => s == Upload);
         game.Run(200);
-        Assert.Equal((1, sent, 1), (code, game.Sent.Count, SceneManager.serviceState));
+        Assert.Equal((1, sent), (code, game.Sent.Count(s => s == Upload)));
         Assert.Equal("", game.Host.Preferences.Text("p_info"));
     }
 }

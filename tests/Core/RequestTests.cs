@@ -40,7 +40,6 @@ public sealed class RequestTests : CoreTest
         Assert.True(!request.IsRunning && button.Touchable && !Requests.is_commu.IsSet, how);
         Assert.Equal(expected, answers);
         Assert.Equal(state == 1 ? "MainScene" : "StartScene", host.Stage.SceneName);
-        Assert.Equal(state, SceneManager.serviceState);
     }
 
     [Fact]

@@ -17,4 +17,7 @@ public static class Here
 
     /// <summary>The running scene's back key, click cover and way to other scenes.</summary>
     public static SceneManager Scene => SceneManager.Ins;
+
+    /// <summary>Music, effects and voices.</summary>
+    public static SoundManager Sound => SoundManager.Ins;
 }

@@ -1,8 +1,29 @@
+using Engine;
+
 namespace Game;
 
-/// <summary>Who is signed in.</summary>
-public sealed partial class LoginDataManager : Manager<LoginDataManager>
+/// <summary>Who has signed in with the device's account service.</summary>
+/// <param name="Id">The game's account id.</param>
+public sealed record SignedInUser(string Id, string Email);
+
+/// <summary>The account service of the device or system.</summary>
+public interface ISignInService
 {
+    /// <summary>Who is signed in, also from an earlier run; none after signing out.</summary>
+    SignedInUser? CurrentUser { get; }
+
+    /// <summary>Lets the player sign in. May answer on any thread; none means that the player didn't want to, or that it failed.</summary>
+    Task<SignedInUser?> SignIn();
+
+    void SignOut();
+}
+
+/// <summary>Who is signed in.</summary>
+public sealed class LoginDataManager : Manager<LoginDataManager>
+{
+    SignedInUser? user;
+    bool isReady;
+
     /// <summary>This device's password for every account. It is never stored.</summary>
     public static string Password => Define.Ins.DeviceId.Substring(1, 10);
 
@@ -13,4 +34,43 @@ public sealed partial class LoginDataManager : Manager<LoginDataManager>
     public string accountID { get; set; } = "";
 
     public string email { get; set; } = "";
+
+    public bool IsGuest => accountID == deviceID;
+
+    /// <summary>None signs nobody in.</summary>
+    public ISignInService? Service { get; set; }
+
+    /// <summary>Makes signing in and messages ready, once.</summary>
+    public void init()
+    {
+        if (isReady || Service == null) return;
+        isReady = true;
+        PushManager.Ins.init();
+    }
+
+    /// <summary>Lets the player sign in; one of the two actions runs on the game's thread.</summary>
+    public void OnSignIn(Action action, Action endAction)
+    {
+        Host host = Host;
+        Task<SignedInUser?> answer = Service?.SignIn() ?? Task.FromResult<SignedInUser?>(null);
+        answer.ContinueWith(task => host.OnMainThread(() =>
+        {
+            if (task.Exception is { InnerException: { } reason }) Host.Log.Error("signing in", reason);
+            user = task.IsCompletedSuccessfully ? task.Result : null;
+            if (user == null) endAction();
+            else
+            {
+                email = user.Email;
+                action();
+            }
+        }), TaskContinuationOptions.ExecuteSynchronously);
+    }
+
+    /// <summary>Signs out, when somebody signed in during this run.</summary>
+    public void SignOut()
+    {
+        if (user == null) return;
+        user = null;
+        Service?.SignOut();
+    }
 }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Engine;
 using Model;
 
@@ -51,6 +52,18 @@ public static class Message
         text = japanese ? row.jp : row.kr;
         for (int i = 0; i < valueList?.Count; i++) text = text.Replace($"#value{i + 1}", valueList[i]);
         return text;
+    }
+
+    /// <summary>Takes the words that are needed before any table is there.</summary>
+    public static void LoadStartTexts()
+    {
+        if (Data.r_translation_dic.Count > 0) return;
+        using JsonDocument words = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(Places.Data, "texts", "start.json")));
+        foreach (JsonProperty word in words.RootElement.EnumerateObject())
+            Data.r_translation_dic[word.Name] = new r_translation(Row.Blank)
+            {
+                keyword = word.Name, kr = word.Value.GetProperty("kr").GetString()!, jp = word.Value.GetProperty("jp").GetString()!,
+            };
     }
 
     /// <summary>A stat option with its value: "Attack 5%".</summary>

@@ -2,12 +2,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The common popups: one at a time, above everything else.</summary>
+/// <summary>
+/// The common popups: one at a time, above everything else. Another one that is asked for meanwhile doesn't come.
+/// </summary>
 public sealed partial class PopupManager : Manager<PopupManager>
 {
     const int Top = 9999;
 
     Node? popupObject;
+    Action<Node?>? OnClickNo;
 
     /// <summary>
     /// A message with one button. A tap beside it runs <paramref name="voidDelegate"/> and closes it. None comes back while another
@@ -17,18 +20,36 @@ public sealed partial class PopupManager : Manager<PopupManager>
     /// <param name="backbutton">False lets the back key close the message.</param>
     public Node? PopupCommonMsg(string _message, Action<Node?>? voidDelegate = null, Node? target_parent = null, bool backbutton = true)
     {
-        if (Open("PF_CommonMsg", _message, target_parent) is not Node popup) return null;
-        Bind(popup, "BG", voidDelegate);
-        Bind(popup, "Panel/CloseButton", null);
+        if (Open(Prefabs.PF_CommonMsg, _message, target_parent) is not Node popup) return null;
+        Bind("BG", voidDelegate);
+        Bind("Panel/CloseButton");
         if (!backbutton) Scene.PushBack(DestroyPopUpOneBtn);
+        return popup;
+    }
+
+    /// <summary>The same message on a drawing layer of its own.</summary>
+    public Node? PopupCommonMsg(string _message, string layer, Action<Node?>? voidDelegate = null)
+    {
+        Node? popup = PopupCommonMsg(_message, voidDelegate);
+        if (popup != null) popup.Layer = layer;
         return popup;
     }
 
     /// <summary>A message from outside that only its button or the back key closes.</summary>
     public Node? PopupCommonMsgPush(string _message, Node? target_parent = null)
     {
-        if (Open("PF_CommonMsg", _message, target_parent) is not Node popup) return null;
-        Bind(popup, "Panel/CloseButton", null);
+        if (Open(Prefabs.PF_CommonMsg, _message, target_parent) is not Node popup) return null;
+        Bind("Panel/CloseButton");
+        Scene.PushBack(DestroyPopUpOneBtn);
+        return popup;
+    }
+
+    /// <summary>Asks whether the player really wants to leave.</summary>
+    public Node? PopupCommonMsgGameQuit(string _message, Action<Node?>? voidDelegate = null, Node? target_parent = null)
+    {
+        if (Open(Prefabs.PF_CommonMsg_GameQuit, _message, target_parent) is not Node popup) return null;
+        Bind("Panel/OkButton", voidDelegate);
+        Bind("Panel/CloseButton");
         Scene.PushBack(DestroyPopUpOneBtn);
         return popup;
     }
@@ -36,11 +57,25 @@ public sealed partial class PopupManager : Manager<PopupManager>
     /// <summary>A question. The back key closes it without an answer.</summary>
     public void PopupCommonYesNo(string _message, string _title, Action<Node?> onClickYes, Action<Node?>? onClickNo = null)
     {
-        if (Open("PF_CommonYesNo", _message, null) is not Node popup) return;
-        popup.Child<Label>("Panel/LabelTitle").Text = _title;
-        Bind(popup, "Panel/YesButton", onClickYes);
-        Bind(popup, "Panel/NoButton", onClickNo);
+        if (!Ask(_message, _title)) return;
+        Bind("Panel/YesButton", onClickYes);
+        Bind("Panel/NoButton", onClickNo);
         Scene.PushBack(DestroyPopUpOneBtn);
+    }
+
+    /// <summary>A question that always gets an answer: the back key means no.</summary>
+    public void PopupCommonYesNoTypeDestoryIsNO(string _message, string _title, Action<Node?>? onClickYes, Action<Node?>? onClickNo = null)
+    {
+        if (!Ask(_message, _title)) return;
+        OnClickNo = onClickNo;
+        popupObject!.Child("Panel/YesButton").Clicked = clicked =>
+        {
+            OnClickNo = null;
+            onClickYes?.Invoke(clicked);
+            DestroyPopUpOneBtn2(clicked);
+        };
+        popupObject.Child("Panel/NoButton").Clicked = DestroyPopUpOneBtn2;
+        Scene.PushBack(DestroyPopUpOneBtn2);
     }
 
     /// <summary>Names the yes button of the open question.</summary>
@@ -50,43 +85,52 @@ public sealed partial class PopupManager : Manager<PopupManager>
     }
 
     /// <summary>Closes the open popup.</summary>
-    public void DestroyPopUpOneBtn(Node? clicked)
+    public void DestroyPopUpOneBtn(Node? go)
     {
         Scene.BackButtonList.Remove(DestroyPopUpOneBtn);
+        Close(go);
+    }
+
+    /// <summary>Answers the open question with no, unless it was answered, and closes it.</summary>
+    public void DestroyPopUpOneBtn2(Node? go)
+    {
+        Action<Node?>? no = OnClickNo;
+        OnClickNo = null;
+        no?.Invoke(go);
+        Scene.BackButtonList.Remove(DestroyPopUpOneBtn2);
+        Close(go);
+    }
+
+    void Close(Node? clicked)
+    {
+        Sound.Click();
         if (clicked != null) clicked.Clicked = null;
         popupObject?.Destroy();
         popupObject = null;
     }
 
-    void Bind(Node popup, string button, Action<Node?>? action) => popup.Child(button).Clicked = clicked =>
+    static PrefabManager Prefabs => PrefabManager.Ins;
+
+    bool Ask(string message, string title)
+    {
+        if (Open(Prefabs.PF_CommonYesNo, message, null) is not Node popup) return false;
+        popup.Child<Label>("Panel/LabelTitle").Text = title;
+        return true;
+    }
+
+    void Bind(string button, Action<Node?>? action = null) => popupObject!.Child(button).Clicked = clicked =>
     {
         action?.Invoke(clicked);
         DestroyPopUpOneBtn(clicked);
     };
 
-    Node? Open(string template, string message, Node? parent)
+    Node? Open(PrefabManager.Template? template, string message, Node? parent)
     {
         if (popupObject is { IsDestroyed: false }) return null;
-        popupObject = Make(template, parent ?? Scene.popup_top);
-        popupObject.Add<Panel>().SortingOrder = Top;
+        popupObject = template!.Make(parent ?? Scene.popup_top);
+        popupObject.Get<Panel>().SortingOrder = Top;
         popupObject.Depth = Top;
         popupObject.Child<Label>("Panel/Label").Text = message;
         return popupObject;
-    }
-
-    static Node Make(string template, Node parent)
-    {
-        var popup = new Node(template, parent) { Size = Host.Screen.Size, Blocks = true };
-        _ = new Node("BG", popup) { Size = popup.Size };
-        var panel = new Node("Panel", popup) { Size = new(900, 500) };
-        new Node("Label", panel) { Size = new(800, 300) }.Add<Label>();
-        if (template == "PF_CommonMsg") _ = new Node("CloseButton", panel) { Size = new(300, 100), Y = -180 };
-        else
-        {
-            new Node("LabelTitle", panel) { Size = new(800, 80), Y = 200 }.Add<Label>();
-            foreach (string name in (string[])["YesButton", "NoButton"])
-                new Node("Label", new Node(name, panel) { Size = new(300, 100), Y = -180 }).Add<Label>();
-        }
-        return popup;
     }
 }

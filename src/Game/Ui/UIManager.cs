@@ -11,6 +11,30 @@ public sealed partial class UIManager : Component
     /// <inheritdoc cref="topLeftInfoCtr"/>
     public ShopCtr? shopCtr;
 
+    /// <inheritdoc cref="topLeftInfoCtr"/>
+    public SettingCtr? settingCtr;
+
+    /// <inheritdoc cref="topLeftInfoCtr"/>
+    public SavingCtr? savingCtr;
+
+    /// <inheritdoc cref="topLeftInfoCtr"/>
+    public HelpCtr? helpCtr;
+
+    // Panels find each other through this one, so it knows them all before any of them begins.
+    protected override void OnCreated()
+    {
+        settingCtr = Find<SettingCtr>("Setting");
+        savingCtr = Find<SavingCtr>("Saving");
+        helpCtr = Find<HelpCtr>("Help");
+    }
+
+    protected override void OnFirstStep()
+    {
+        PushManager.Ins.init();
+        savingCtr?.Init();
+        AdsManager.Ins.EndLoadingEffect();
+    }
+
     /// <summary>Every second: the ready dots of summons, shop and contents.</summary>
     public void CheckDots() { }
 
@@ -18,6 +42,12 @@ public sealed partial class UIManager : Component
     public void NewMarkCheck() { }
 
     public void SetMailNew(bool isNew) { }
+
+    /// <summary>Asks the server for new mail.</summary>
+    public void CheckMail() { }
+
+    /// <summary>Offers what was earned while the player was away.</summary>
+    public void OpenOfflinePopup() { }
 
     public void MissionNewMark(bool isNew) { }
 

@@ -1,0 +1,74 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>
+/// The bundles with the game's pictures, figures and sounds. Screens take everything from here by bundle and name; what isn't there is
+/// none.
+/// </summary>
+public sealed class LoadAssetBundle : Manager<LoadAssetBundle>
+{
+    /// <summary>Part of the bar that fills in a second at most, so that it moves evenly however quick the disk is.</summary>
+    const float Pace = 2.5f;
+
+    float reached;
+
+    /// <summary>The folder with the packaged bundles.</summary>
+    public string Folder { get; set; } = "";
+
+    static Bundles Held => Host.Service<Bundles>();
+
+    /// <summary>Opens all bundles that the server lists.</summary>
+    /// <param name="go">Shows how far that is; it has the children "Bar" and "Count".</param>
+    public IEnumerator LoadFromMemoryAsync(Node go)
+    {
+        List<lx_assetbundle> missing = Data.assetbundle_list.FindAll(b => GetAssetBundle(b.assetbundle_name) == null);
+        if (missing.Count == 0) yield break;
+        reached = 0;
+        go.Active = true;
+        Run(Show(go, missing.Count));
+        foreach (lx_assetbundle bundle in missing)
+        {
+            Open(bundle.assetbundle_name);
+            reached += 1f / missing.Count;
+            yield return null;
+        }
+        reached = 1;
+    }
+
+    IEnumerator Show(Node go, int all)
+    {
+        Sprite bar = go.Child<Sprite>("Bar");
+        Label count = go.Child<Label>("Count");
+        for (bar.Fill = 0; bar.Fill < 1 && !go.IsDestroyed; bar.Fill = Math.Min(reached, bar.Fill + Pace * Host.Clock.RealDelta))
+        {
+            count.Text = $"{Math.Min(all, (int)(bar.Fill * all) + 1)} / {all}";
+            yield return null;
+        }
+        go.Active = false;
+    }
+
+    static void Open(string name)
+    {
+        try
+        {
+            if (name != Path.GetFileName(name)) throw new InvalidDataException("its name is a path");
+            Held.Open(Path.Combine(Ins.Folder, name + Bundle.Suffix));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException) { Host.Log.Error($"the bundle {name}", e); }
+    }
+
+    public Bundle? GetAssetBundle(string? name) => name == null ? null : Held.Find(name);
+
+    public Atlas? GetAtlas(string bundle, string name) => GetAssetBundle(bundle)?.Atlas(name);
+
+    public Page? GetTexture(string bundle, string name) => GetAssetBundle(bundle)?.Texture(name);
+
+    /// <summary>A sound; always the same object for the same name.</summary>
+    public Clip? GetAudioClip(string bundle, string name) => GetAssetBundle(bundle)?.Sound(name);
+
+    /// <summary>A figure, new each time.</summary>
+    public static SkeletonData? GetSkeletonData(string bundle, string id) => Ins.GetAssetBundle(bundle)?.Skeleton(id);
+}

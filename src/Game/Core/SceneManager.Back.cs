@@ -1,0 +1,51 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+// The device's back key, and the companions' voices while nothing is open.
+public sealed partial class SceneManager
+{
+    const int ShortestSilence = 5, LongestSilence = 8;
+
+    bool back_key_work = true;
+
+    /// <summary>The running wait for the next idle voice. It stays here until a voice has ended or was stopped.</summary>
+    public Routine? vc { get; set; }
+
+    /// <summary>Switches the back key off for fights and advertisements, and on again.</summary>
+    public void BackKeyStateChange(bool on) => back_key_work = on;
+
+    bool IsSaving => uiManager?.savingCtr is { isSavingOn: true };
+
+    protected override void OnStep()
+    {
+        if (Host.Input.JustBegan) CreateTouchEffect(Host.Input.Position);
+        if (Host.Input.BackPressed) Back();
+        if (Host.Stage.SceneName == S_MAIN_SCENE) WatchVoices();
+    }
+
+    void Back()
+    {
+        if (!back_key_work || uiManager == null || IsSaving || clickPreventionObj is { Active: true }) return;
+        if (BackButtonList.Count > 0) BackButtonList[^1](null);
+        else PopupManager.Ins.PopupCommonMsgGameQuit(Message.GetMessage("CONFIRM_GAMEQUIT"), _ => Requests.GameQuit());
+    }
+
+    void WatchVoices()
+    {
+        bool speaks = BattleSceneManager.Ins.isSpeaking;
+        if (BackButtonList.Count > 0)
+        {
+            if (speaks) Sound.StopVoice();
+        }
+        else if (!speaks && vc == null && !IsSaving) vc = Run(VoiceWaitingCall());
+    }
+
+    IEnumerator VoiceWaitingCall()
+    {
+        yield return Wait.Seconds(Host.Random.Next(ShortestSilence, LongestSilence + 1));
+        Events.PostNotification(Host.Random.Next(2) == 0 ? EVENT_TYPE.PLAY_FRIEND_SOUND_1 : EVENT_TYPE.PLAY_FRIEND_SOUND_2, this);
+    }
+}

@@ -1,0 +1,23 @@
+using Model;
+
+namespace Game;
+
+// The player comes back after the machine slept.
+public sealed partial class SceneManager
+{
+    /// <summary>Seconds away from which on there is an offline reward.</summary>
+    const int LongAway = 120;
+
+    protected override void OnResumed()
+    {
+        if (uiManager != null) Requests.GetOfflineTime(OnBack);
+    }
+
+    void OnBack(int code)
+    {
+        if (code != 1 || IsDestroyed) return;
+        bool isLong = Data.offline_time > LongAway;
+        if (IsSaving) Events.PostNotification(isLong ? EVENT_TYPE.CLOSE_SAVING : EVENT_TYPE.REFRESH_SAVING, this);
+        if (isLong) uiManager!.OpenOfflinePopup();
+    }
+}

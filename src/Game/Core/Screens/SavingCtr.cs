@@ -1,0 +1,119 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>
+/// The power-saving screen: dark and still, while the fight goes on behind it. It tells where the player is and which free rewards are
+/// ready.
+/// </summary>
+public sealed class SavingCtr : Component
+{
+    const string Layer = "Saving";
+    const int AdItem = 7811001;
+
+    /// <summary>Hours between two free summons, and their ids in the order of the rows.</summary>
+    const int SummonHours = 3, FirstSummonRow = 2;
+    static readonly int[] Summons = [9004, 9104, 9204];
+
+    static readonly Wait Second = Wait.Seconds(1);
+
+    readonly Routine?[] c_time = new Routine?[5];
+    Label stage = null!;
+    int curField, maxField;
+
+    /// <summary>The screen is on.</summary>
+    public bool isSavingOn { get; private set; }
+
+    public void Init()
+    {
+        SetField(1, 10);
+        Events.AddListener(OnEvent, EVENT_TYPE.OPEN_SAVING, EVENT_TYPE.CLOSE_SAVING, EVENT_TYPE.REFRESH_SAVING);
+    }
+
+    protected override void OnCreated()
+    {
+        stage = Child<Label>("Stage");
+        OnClick("Button", Close);
+    }
+
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        if (type == EVENT_TYPE.OPEN_SAVING) Open();
+        else if (type == EVENT_TYPE.CLOSE_SAVING) Close(null);
+        else Refresh();
+    }
+
+    /// <summary>Tells how far the stage is.</summary>
+    public void SetField(int cur, int max)
+    {
+        (curField, maxField) = (cur, max);
+        if (!isSavingOn) return;
+        p_stage place = Data.p_stage;
+        string land = Message.GetMessage(Data.r_continent_list.Find(c => c.continent_id == place.continent_id)?.continent_name);
+        string field = place.boss_kill == 1 ? $"{cur}/{max}" : "∞";
+        stage.Text = $"{land} - {place.chapter}\n{place.cur_stage} {Message.GetMessage("COMMON_STAGE")} {field}";
+    }
+
+    void Open()
+    {
+        if (isSavingOn) return;
+        isSavingOn = true;
+        Sound.StopBGM();
+        Node.Layer = Layer;
+        Scene.ShowOnly(saving: true);
+        Node.Active = true;
+        SetField(curField, maxField);
+        Refresh();
+    }
+
+    void Close(Node? clicked)
+    {
+        if (!isSavingOn) return;
+        isSavingOn = false;
+        Scene.ShowOnly(saving: false);
+        Node.Active = false;
+        int music = Data.r_stage_list.Find(s => s.continent_id == Data.p_stage.continent_id)?.sound_no ?? 0;
+        if (music != 0) Sound.PlayBGM((SoundManager.BGM_STATE)music);
+    }
+
+    void Refresh()
+    {
+        for (int row = 0; row < c_time.Length; row++) TimeUpdate(row);
+    }
+
+    void TimeUpdate(int row)
+    {
+        c_time[row]?.Stop();
+        TimeSpan remaining = Ready(row) - Data.serverTime.Reset_Time;
+        // A summon is ready only after its last second; the others already in it.
+        bool isReady = row < FirstSummonRow ? Seconds(remaining) <= 0 : remaining < TimeSpan.Zero;
+        Check(row, isReady);
+        if (!isReady) c_time[row] = Run(Countdown(row, Seconds(remaining)));
+    }
+
+    static int Seconds(TimeSpan time) => (int)Math.Round(Math.Clamp(time.TotalSeconds, -1, int.MaxValue));
+
+    static DateTime Ready(int row) => row switch
+    {
+        0 => Data.p_special_gift.reward_time,
+        1 when Data.p_shop_list.Find(s => s.shop_id == AdItem) is p_shop bought =>
+            bought.BuyTime.AddMinutes(Data.r_shop_list.Find(s => s.shop_id == AdItem)?.term ?? 0),
+        1 => DateTime.MinValue,
+        _ => Data.p_gacha_list.Find(g => g.gacha_id == Summons[row - FirstSummonRow])?.last_buy_time.AddHours(SummonHours) ?? DateTime.MinValue,
+    };
+
+    IEnumerator Countdown(int row, int seconds)
+    {
+        do
+        {
+            yield return Second;
+            seconds--;
+        }
+        while (seconds > 0);
+        Check(row, true);
+    }
+
+    void Check(int row, bool isReady) => Child("Ads/AdsBG/Table").Children[row].Child("Check").Active = isReady;
+}

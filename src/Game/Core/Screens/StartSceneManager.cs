@@ -1,0 +1,126 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>The start scene: from the first picture to the tap, and through consent and sign-in to the main scene.</summary>
+public sealed partial class StartSceneManager : Component
+{
+    const string Agreed = "PrivacyTerm";
+
+    /// <summary>How the prompt breathes: its least opacity, and the seconds until then.</summary>
+    const float Dim = 0.45f, Breath = 1.1f;
+
+    Node goBackground = null!, uiTexture = null!, gameDataLoading = null!;
+    PF_TermPopupCtr termPopupCtr = null!;
+    PF_PermissionCtr permissionPopupCtr = null!;
+    ClientVersion? version;
+
+    protected override void OnCreated()
+    {
+        Host.Clock.Rate = FrameRate();
+        Message.LoadStartTexts();
+        LoginDataManager.Ins.init();
+        Sound.InitSoundManager();
+        goBackground = Child("BoxCollider");
+        uiTexture = Child("AnchorBottom/TouchToPlay");
+        uiTexture.Position = new(0, -Child("AnchorBottom").Y / 3);
+        Child("AnchorTop/Logo").Position = new(0, -Child("AnchorTop").Y / 3);
+        gameDataLoading = Child("AnchorBottom/GameDataLoading");
+        termPopupCtr = Child<PF_TermPopupCtr>("AnchorCenter/PF_TermPopup");
+        permissionPopupCtr = Child<PF_PermissionCtr>("AnchorCenter/Permission");
+        FindSignIn();
+        BindNotices();
+    }
+
+    protected override void OnFirstStep() => Run(Boot());
+
+    static int FrameRate()
+    {
+        if (!Host.Preferences.Has(SettingCtr.Fps)) Host.Preferences.Set(SettingCtr.Fps, SettingCtr.UsualFps);
+        return Host.Preferences.Int(SettingCtr.Fps, SettingCtr.UsualFps);
+    }
+
+    IEnumerator Boot()
+    {
+        Define define = Define.Ins;
+        define.SetServer();
+        Label label = Child<Label>("AnchorBottomLeft/LabelVersion");
+        label.Text = $"v1.{define.client_major_version}{define.client_minor_version}";
+        label.Node.Active = true;
+        AttributionManager.Ins.init();
+        SayWhyBack();
+
+        b_client_service_state? elsewhere = null;
+        yield return Requests.GetClientState(state => elsewhere = state).Task;
+        if (define.server_type == SERVER_TYPE.LIVE && elsewhere is { state: 2 }) define.Redirect(elsewhere.url, elsewhere.cdn);
+        yield return Requests.GetNetworkState(onlySeverCheck: true);
+        yield return GetVersion();
+        Sound.PlayBGM(SoundManager.BGM_STATE.BGM_START);
+        if (StopsHere()) yield break;
+
+        yield return LoadAssetBundle.Ins.LoadFromMemoryAsync(Child("AnchorBottom/ProgressBar"));
+        yield return ServerComunication();
+        goBackground.Clicked = UserLogin;
+        gameDataLoading.Active = false;
+        uiTexture.Active = true;
+        uiTexture.FadeTo(Dim, Breath).Eased(Ease.InOutSine).Loops(-1, Loop.Yoyo);
+    }
+
+    void SayWhyBack()
+    {
+        string? reason = SceneManager.serviceState switch
+        {
+            -1 => "MULTYDEVICE_GO_START",
+            5 => "BANUSER_GO_START",
+            0 => "MIANTENANCE_GO_START",
+            _ => null,
+        };
+        SceneManager.serviceState = 1;
+        if (reason != null) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(reason), null, Node);
+    }
+
+    // Without an answer the player can't go on, so the game says so and asks again.
+    IEnumerator GetVersion()
+    {
+        while (version == null)
+        {
+            yield return Requests.GetClientVersion(answer => version = answer).Task;
+            if (version != null) yield break;
+            Node? message = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("CONECT_ERROR"), null, Node);
+            while (message is { IsDestroyed: false }) yield return null;
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    IEnumerator ServerComunication()
+    {
+        yield return Requests.GetNetworkState(onlySeverCheck: true);
+        if (version!.emergency_refdata_load != 0)
+        {
+            while (Data.r_account_level_list.Count == 0) yield return Requests.UpdateInitData(static _ => { }).Task;
+            yield break;
+        }
+        yield return LocalDataManager.Ins.InstallDB(version.sqlite_ver);
+        yield return LocalDataManager.Ins.LoadRefInitData();
+    }
+
+    void UserLogin(Node? clicked)
+    {
+        Sound.Click();
+        if (Host.Preferences.Int(Agreed) != 0) GoOn();
+        else termPopupCtr.OpenPopup(() => permissionPopupCtr.init(() =>
+        {
+            Host.Preferences.Set(Agreed, 1);
+            GoOn();
+        }));
+    }
+
+    void GoOn()
+    {
+        goBackground.Touchable = false;
+        uiTexture.Active = false;
+        ServerSelect();
+    }
+}

@@ -1,0 +1,21 @@
+namespace Game;
+
+public sealed partial class SoundManager
+{
+    /// <summary>The effects; each value is also the name of its clip.</summary>
+    public enum SFX_STATE
+    {
+        SFX_CLICK_BTN = 922001, SFX_DISPLAY_MOVE, SFX_ENHANCE_EFFECT, SFX_ENHANCE_SUCCESS, SFX_GET_REWARD,
+        SFX_SWORD_EFFECT, SFX_SWORD_EFFECT_2, SFX_TAKE_DAMAGE, SFX_ARENA_WIN, SFX_ARENA_LOSE,
+        SFX_USE_SKILL, SFX_UNIT_GACHA, SFX_EQUIP_GACHA, SFX_TREASURE_GACHA, SFX_REWARD_DROP,
+        SFX_REWARD_DROP_10, SFX_REWARD_GIFT,
+    }
+
+    /// <summary>The music. A stage's or map's number can be cast to it.</summary>
+    public enum BGM_STATE
+    {
+        NONE_BGM, BGM_START = 921001, BGM_921002, BGM_921003, BGM_921004, BGM_921005, BGM_921006, BGM_921007, BGM_921008, BGM_921009,
+        BGM_921010, BGM_921011, BGM_921012, BGM_921013, BGM_921014, BGM_921015, BGM_921016, BGM_921017, BGM_921018, BGM_921019,
+        BGM_921020, BGM_921021, BGM_921022, BGM_921023, BGM_921024, BGM_921025,
+    }
+}
