@@ -14,7 +14,8 @@ public sealed partial class Scenery
         float scale;
 
         /// <summary>The picture in exactly the canvas's pixels: it is then only copied, which costs next to nothing.</summary>
-        public SKImage? Fitted(float wanted)
+        /// <param name="grain">How rough its paper is.</param>
+        public SKImage? Fitted(float wanted, float grain)
         {
             if (fitted != null && scale == wanted) return fitted;
             if (Page.ImageFor(wanted, out float pixels) is not { } image) return null;
@@ -23,6 +24,7 @@ public sealed partial class Scenery
             var size = new SKImageInfo((int)MathF.Ceiling(OnPage.Width * scale), (int)MathF.Ceiling(OnPage.Height * scale));
             using var surface = SKSurface.Create(size);
             surface.Canvas.DrawImage(image, Source(pixels), SKRect.Create(OnPage.Width * scale, OnPage.Height * scale), Smooth);
+            Grain.Lay(surface.Canvas, SKRect.Create(size.Width, size.Height), grain);
             fitted = surface.Snapshot();
             Page.Release();
             return fitted;
@@ -40,7 +42,7 @@ public sealed partial class Scenery
     /// <summary>Something small that moves by itself.</summary>
     sealed record Living(Sheet Sheet, string Move, SKPoint Pivot, int Number);
 
-    sealed record Layer(string Name, float Share)
+    sealed record Layer(string Name, float Share, float Grain)
     {
         public Sheet? Still { get; set; }
         public List<Living> Life { get; } = [];
@@ -60,7 +62,7 @@ public sealed partial class Scenery
         {
             var layer = layers[i];
             float x = -Left - walked * layer.Share % Width;
-            if (layer.Still is { } still && still.Fitted(scale) is { } image) Repeat(canvas, image, still.Place, x, total);
+            if (layer.Still is { } still && still.Fitted(scale, layer.Grain) is { } image) Repeat(canvas, image, still.Place, x, total);
             foreach (var living in layer.Life) Draw(canvas, living, x, time);
         }
     }

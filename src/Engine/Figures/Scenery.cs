@@ -35,7 +35,7 @@ public sealed partial class Scenery
         {
             string[] w = line.Split(' ');
             float N(int i) => float.Parse(w[i], CultureInfo.InvariantCulture);
-            if (w[0] == "layer") layers.Add(new(w[1], N(2)));
+            if (w[0] == "layer") layers.Add(new(w[1], N(2), N(3)));
             else if (bundle.Texture(w[0]) is { } page)
             {
                 var sheet = new Sheet(page, SKRect.Create(N(1), N(2), N(3), N(4)), new(N(5), N(6)));

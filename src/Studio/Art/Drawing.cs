@@ -63,7 +63,12 @@ sealed class Drawing
         {
             if (Kind == "scene") canvas.SaveLayer(); // a layer's grain must not reach the layers behind it
             foreach (var piece in run) canvas.DrawPicture(piece.Picture);
-            if (Kind == "scene") canvas.Restore();
+            if (Kind != "scene") continue;
+            Grain.Lay(canvas, Frame, GrainOf(Source.Elements("layer").First(l => l.Need("id") == run.Key)));
+            canvas.Restore();
         }
     }
+
+    /// <summary>How rough a layer's paper is, 0 to 1.</summary>
+    public static float GrainOf(XElement layer) => ((float?)layer.Attribute("grain") ?? 0) / 100;
 }

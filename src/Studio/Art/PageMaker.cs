@@ -63,12 +63,12 @@ static class PageMaker
 /// <summary>How a kind of picture is stored: its sizes in pixels for one unit, and how closely it is kept (100: exactly).</summary>
 sealed record Picture(float[] Steps, float Quality)
 {
-    /// <summary>In the large size nobody sees a single pixel.</summary>
     public byte[] Encode(SKBitmap bitmap, float step)
     {
         const float effort = 20;
+        float quality = step > 1 ? Quality - 18 : Quality; // in the large size nobody sees a single pixel
         using var pixels = bitmap.PeekPixels()!;
-        using var data = pixels.Encode(Quality >= 100 ? new(SKWebpEncoderCompression.Lossless, effort) : new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, step > 1 ? Quality - 12 : Quality));
+        using var data = pixels.Encode(quality >= 100 ? new(SKWebpEncoderCompression.Lossless, effort) : new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, quality));
         return data!.ToArray();
     }
 }

@@ -176,8 +176,5 @@ sealed partial class Painter(ArtLibrary library, string kind, IReadOnlyCollectio
         foreach (var child in e.Elements())
             foreach (var x in child.Attribute("ridge") is null ? new[] { -Scenery.Width, 0, Scenery.Width } : [0])
                 Draw(child, at with { Bone = id, Matrix = SKMatrix.CreateTranslation(x, 0) });
-        if (e.Attribute("grain") is not { } grain) return;
-        using var paint = Grain.Paint((float)grain / 100);
-        Canvas(at with { Bone = id }).DrawRect(0, 0, Scenery.Width, Scenery.Height, paint);
     }
 }

@@ -8,7 +8,7 @@ namespace Studio;
 
 /// <summary>
 /// Makes a land's assets: a page for each layer, one for all that moves, and a text that says what lies where:
-/// "layer NAME PAR" and, below it, its pictures as "PAGE x y width height left top" with "MOVE pivotX pivotY" behind those that move.
+/// "layer NAME PAR GRAIN" and, below it, its pictures as "PAGE x y width height left top" with "MOVE pivotX pivotY" behind those that move.
 /// </summary>
 static class SceneryMaker
 {
@@ -25,7 +25,7 @@ static class SceneryMaker
         foreach (var layer in scene.Source.Elements("layer"))
         {
             string name = layer.Need("id"), page = $"{scene.Id}/{name}";
-            text.Append(CultureInfo.InvariantCulture, $"layer {name} {layer.Need("par")}\n");
+            text.Append(CultureInfo.InvariantCulture, $"layer {name} {layer.Need("par")} {Drawing.GrainOf(layer)}\n");
             using var still = Still(scene.Pieces.Where(p => p.Bone == name && p.State == ""));
             var area = SKRectI.Intersect(PageMaker.Covered(still), (float)layer.Attribute("par")! == 0 ? Middle : new(0, 0, Scenery.Width, Scenery.Height));
             if (area.Width > 0) Line(page, PageMaker.Add(bundle, page, [new(area, c => c.DrawPicture(still))], kind)[0], area, "");

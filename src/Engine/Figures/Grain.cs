@@ -1,9 +1,9 @@
 using SkiaSharp;
 
-namespace Studio;
+namespace Engine;
 
 /// <summary>The tooth of the paper: a small tile of light and dark specks that only touches what is already painted.</summary>
-static class Grain
+public static class Grain
 {
     const int Size = 256;
     static readonly Lazy<SKImage> Tile = new(() =>
@@ -19,9 +19,13 @@ static class Grain
         return SKImage.FromBitmap(bitmap);
     });
 
-    public static SKPaint Paint(float strength) => new()
+    /// <summary>Roughens what is painted so far.</summary>
+    /// <param name="strength">0 to 1; scenery has about 0.1.</param>
+    public static void Lay(SKCanvas canvas, SKRect area, float strength)
     {
-        Shader = SKShader.CreateImage(Tile.Value, SKShaderTileMode.Repeat, SKShaderTileMode.Repeat),
-        BlendMode = SKBlendMode.SrcATop, Color = SKColors.White.WithAlpha((byte)(255 * strength)),
-    };
+        if (strength <= 0) return;
+        using var tile = SKShader.CreateImage(Tile.Value, SKShaderTileMode.Repeat, SKShaderTileMode.Repeat);
+        using var paint = new SKPaint { Shader = tile, BlendMode = SKBlendMode.SrcATop, Color = SKColors.White.WithAlpha((byte)(255 * strength)) };
+        canvas.DrawRect(area, paint);
+    }
 }
