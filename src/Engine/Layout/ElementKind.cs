@@ -20,6 +20,7 @@ sealed class ElementKind
         ["Bar"] = new(typeof(Sprite), typeof(Bar)),
         ["Field"] = new(typeof(Sprite), typeof(Field)),
         ["Figure"] = new(typeof(FigureView)),
+        ["Land"] = new(typeof(SceneryView)),
         ["Effect"] = new(typeof(Effect)),
         ["Camera"] = new(typeof(Camera)),
     };

@@ -1,0 +1,71 @@
+using System.Globalization;
+using Engine;
+using Model;
+
+namespace Game;
+
+// The hero in his costume, the two companions who follow him, and what all fighters share.
+public sealed partial class BattleSceneManager
+{
+    const int BaseCostume = 1000011, Followers = 2;
+
+    UnitCtr? player;
+    BattleBackGroundCtr? backGround;
+
+    /// <summary>The hero's fighter.</summary>
+    public UnitCtr unitCtr_Player => player ??= Child<UnitCtr>("Unit/Player");
+
+    public BattleBackGroundCtr battleBackGroundCtr => backGround ??= Child<BattleBackGroundCtr>("BackGroundCanvas");
+
+    /// <summary>The companions beside the hero, two at most.</summary>
+    public List<p_unit> joinUnitList { get; } = [];
+
+    /// <summary>Where the last damage number stood: left of the middle (-1), there (0) or right of it (1).</summary>
+    public int damageEffectPos { get; set; }
+
+    /// <summary>Where damage numbers lie, so that they pass with the ground.</summary>
+    public Node damagePanel() => battleBackGroundCtr.damagePanel;
+
+    /// <summary>Takes over the party and shows it beside the hero.</summary>
+    public void SetFollowers()
+    {
+        joinUnitList.Clear();
+        joinUnitList.AddRange(Data.p_unit_list.Values.Where(u => u.Is_Join == 1).Take(Followers));
+        for (int i = 0; i < Followers; i++)
+        {
+            var friend = Child<FriendCtr>($"Unit/Friend_{i}");
+            friend.Node.Active = i < joinUnitList.Count;
+            if (!friend.Node.Active) continue;
+            SetFriend(friend.Node.Get<FigureView>(), joinUnitList[i]);
+            friend.Init(joinUnitList[i].Unit_Id);
+        }
+        unitCtr_Player.SetFriend();
+    }
+
+    void SetFriend(FigureView figure, p_unit unit)
+    {
+        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", Name(unit.Unit_Id)), unit.Link == 1 ? "Char_2" : "Char_1", 0.4f);
+        FigureView hero = unitCtr_Player.Node.Get<FigureView>();
+        bool fights = hero.Current is "Attack" or "Attack_Critical" or "";
+        figure.Play(fights ? "Idle" : hero.Current, fights || hero.Figure!.Looping);
+    }
+
+    /// <summary>Dresses the hero in the worn costume. True when that has cut off one of his attacks.</summary>
+    bool DressPlayer()
+    {
+        p_costume? worn = Data.p_costume_list.Values.FirstOrDefault(c => c.Wear == 1);
+        int origin = Data.r_costume_list.Find(c => c.costume_id == worn?.Costume_Id)?.origin_id ?? BaseCostume;
+        FigureView hero = unitCtr_Player.Node.Get<FigureView>();
+        (string animation, bool loop) = (hero.Current, hero.Figure?.Looping ?? true);
+        hero.Show(CostumeFigure(origin) ?? CostumeFigure(BaseCostume), "default", 0.53f);
+        hero.Play(animation is "Run" or "Level_Up" ? animation : "Idle", loop);
+        unitCtr_Player.AddSkeletonEvent();
+        return animation is "Attack" or "Attack_Critical";
+    }
+
+    static SkeletonData? CostumeFigure(int origin) =>
+        Data.r_costume_list.Find(c => c.origin_id == origin && c.gender == Data.p_account.gender) is { } costume
+            ? LoadAssetBundle.GetSkeletonData("Costume", Name(costume.costume_id)) : null;
+
+    static string Name(int id) => id.ToString(CultureInfo.InvariantCulture);
+}

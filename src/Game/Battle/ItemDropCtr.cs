@@ -1,0 +1,81 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>What a monster leaves behind: now and then an item, whose name rises over the fight.</summary>
+public sealed class ItemDropCtr : Component
+{
+    const int FromMonsters = 1;
+
+    readonly Queue<r_offline_reward> found = new();
+    Sprite spriteIcon = null!;
+    Label labelAmount = null!;
+    bool isSaving;
+
+    protected override void OnAttached() => Node.Alpha = 0;
+
+    public void init()
+    {
+        spriteIcon = Child<Sprite>("Sprite");
+        labelAmount = Child<Label>("Label");
+        Events.AddListener(EVENT_TYPE.ITEM_DROP, (_, _, _) => ItemDropCheck());
+    }
+
+    /// <summary>Rolls whether something drops, and what.</summary>
+    public void ItemDropCheck()
+    {
+        r_drop_rate? chance = Data.r_drop_rate_list.Find(r => r.drop_type == FromMonsters);
+        if (chance == null || chance.Drop_rate < Host.Random.Next(1, 1001) * 0.1f) return;
+        float pick = Host.Random.Next(1, 10_001) * 0.01f, sum = 0;
+        if (Data.r_offline_reward_list.Find(r => (sum += r.Percentage) >= pick) is not { } drop) return;
+        found.Enqueue(drop);
+        SaveNext();
+    }
+
+    // One after the other: each new total builds on the one before.
+    void SaveNext()
+    {
+        if (isSaving || !found.TryDequeue(out r_offline_reward? drop)) return;
+        isSaving = true;
+        Requests.SaveItem([Gain(drop.Reward_id, drop.Count)], result =>
+        {
+            isSaving = false;
+            if (result == 1) Show(drop.Reward_id, drop.Count);
+            SaveNext();
+        });
+    }
+
+    static ADD_MAIL_LIST_TABLE Gain(int item, int count)
+    {
+        if (DataManager.CheckDBItem(item)) return new(item, "0", "0", count);
+        BigInteger total = Data.GetMarkItemAmount(item) + count;
+        return new(item, total.ToString(CultureInfo.InvariantCulture), Num.MarkNum(total), 0);
+    }
+
+    void Show(int item, int count)
+    {
+        foreach (EVENT_TYPE change in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD, EVENT_TYPE.INVENTORY_REFRESH])
+            Events.PostNotification(change, this);
+        labelAmount.Text = $"{Message.GetMessage(Data.r_item_list.Find(i => i.item_id == item)?.item_name_tk)}\nx{count}";
+        spriteIcon.Image = item.ToString(CultureInfo.InvariantCulture);
+        Count(item, count);
+
+        Host.Tweens.Kill(Node);
+        (Node.Position, Node.Alpha) = (new(0, 160), 1);
+        Node.MoveYTo(460, 0.4).Eased(Ease.OutSine).RealTime();
+        Node.FadeTo(0, 0.1).After(0.35).RealTime();
+    }
+
+    // What missions of the player and his guild make of it.
+    static void Count(int item, int count)
+    {
+        if (item == 710118) Requests.MissionCheckPlus(810104, count);
+        if (item is >= 710201 and <= 710207) Requests.MissionCheckPlus(810221, count);
+        if (item is >= 710208 and <= 710214) Requests.MissionCheckPlus(810225, count);
+        if (item == 710118) Requests.GuildMissionCheck(7303, count);
+        if (item is >= 710218 and <= 710222 or >= 710224 and <= 710226) Requests.GuildMissionCheck(7304, count);
+    }
+}

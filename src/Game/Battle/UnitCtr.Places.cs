@@ -1,0 +1,126 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+// Where the fighters stand and walk. All walks take their time whatever the game's speed.
+public partial class UnitCtr
+{
+    const float HeroPlace = -100, MonsterEntry = 1204, MonsterPlace = 180, HeroExit = 960;
+    static readonly float[] FriendPlaces = [-280, -460], FriendExits = [830, 700];
+
+    readonly Tween?[] friendWalks = new Tween?[2];
+    Tween? walk;
+
+    /// <summary>Seconds of the walk to the next monster, and how fast the legs move in it.</summary>
+    float moveSpeed, moveSpeed2;
+
+    FigureView? Friend(int number) => number == 0 ? friendAnimation1 : friendAnimation2;
+
+    /// <summary>The figures of the companions that follow: without any it is the first one.</summary>
+    IEnumerable<FigureView> Friends
+    {
+        get
+        {
+            if (p_unit_list.Count <= 2 && friendAnimation1 != null) yield return friendAnimation1;
+            if (p_unit_list.Count == 2 && friendAnimation2 != null) yield return friendAnimation2;
+        }
+    }
+
+    /// <summary>The monster comes, and the fight begins when it is there.</summary>
+    public void MonsterMove(float _moveSpeed)
+    {
+        Play(skelAni, "Idle", timeScale: 1);
+        PlaceAt(skelAni, MonsterEntry);
+        skelAni.Enabled = true;
+        walk = Walk(skelAni, MonsterPlace, _moveSpeed, walk).OnDone(() => Events.PostNotification(EVENT_TYPE.BATTLE_ATTACK, this));
+    }
+
+    /// <summary>The hero and his companions run on the spot while the monster comes.</summary>
+    public void PlayerMove(float _moveSpeed, float _moveSpeed2)
+    {
+        (moveSpeed, moveSpeed2) = (_moveSpeed, _moveSpeed2);
+        RunAll();
+    }
+
+    /// <summary>The hero and his companions run on into the next stage, whose fields then begin.</summary>
+    public void NextStageEffect()
+    {
+        PlaceAt(skelAni, HeroPlace);
+        RunAll();
+        walk = Walk(skelAni, HeroExit, moveSpeed, walk).OnDone(() => Events.PostNotification(EVENT_TYPE.BOSS_KILL_CHANGE, this));
+        for (int i = 0; i < friendWalks.Length; i++)
+            if (Friend(i) is { } friend) friendWalks[i] = Walk(friend, FriendExits[i], moveSpeed, friendWalks[i]);
+    }
+
+    /// <summary>Puts everybody back in place.</summary>
+    public void VectorInit()
+    {
+        if (battle_unit == null) return;
+        StopWalks();
+        skelAni.Enabled = true;
+        if (isPlayer) Stand(timeScale: 1);
+        else PlaceAt(skelAni, MonsterEntry);
+    }
+
+    /// <summary>The same after some seconds.</summary>
+    public IEnumerator VectorInit(float waitTime)
+    {
+        yield return Wait.Seconds(waitTime);
+        VectorInit();
+    }
+
+    /// <summary>The golems' time is over: the hero stands, the golem stays where it is.</summary>
+    public void DungeonEnd()
+    {
+        StopWalks();
+        if (isPlayer) Stand(timeScale: null);
+    }
+
+    void Stand(float? timeScale)
+    {
+        Play(skelAni, "Idle", timeScale);
+        PlaceAt(skelAni, HeroPlace);
+        for (int i = 0; i < FriendPlaces.Length; i++)
+            if (Friend(i) is { } friend) PlaceAt(friend, FriendPlaces[i]);
+        foreach (FigureView friend in Friends) Play(friend, "Idle", timeScale);
+    }
+
+    void StopWalks()
+    {
+        walk?.Kill();
+        foreach (Tween? friend in friendWalks) friend?.Kill();
+    }
+
+    void RunAll()
+    {
+        Play(skelAni, "Run", moveSpeed2, mix: 0.2f);
+        foreach (FigureView friend in Friends) Play(friend, "Run", moveSpeed2);
+    }
+
+    /// <summary>The companions watch a fight.</summary>
+    void FriendsWatch()
+    {
+        foreach (FigureView friend in Friends)
+        {
+            if (friend.Current != "Idle") friend.Play("Idle", loop: true);
+            friend.TimeScale = 1;
+        }
+    }
+
+    static void Play(FigureView figure, string name, float? timeScale, float mix = 0)
+    {
+        figure.Play(name, loop: true, mix);
+        figure.TimeScale = timeScale ?? figure.TimeScale;
+    }
+
+    static void PlaceAt(FigureView figure, float x) => figure.Node.Position = new Vector2(x, 0);
+
+    static Tween Walk(FigureView figure, float to, float seconds, Tween? before)
+    {
+        before?.Kill();
+        return figure.Node.MoveTo(new(to, 0), seconds).Eased(Ease.Linear).RealTime();
+    }
+}

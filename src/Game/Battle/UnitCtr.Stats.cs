@@ -1,0 +1,132 @@
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+// The hero's values: from his level, enhances and evolutions, raised by all bonuses. Each time they are worked out he is unhurt again.
+public partial class UnitCtr
+{
+    /// <summary>The attack speed at which attacks are shown as they were drawn.</summary>
+    protected const float PlainAttackSpeed = 800;
+
+    static BigInteger Sum(OPTION option) => Common.OptionValueSum(option);
+
+    /// <summary>A bonus with what the anima rise adds to it while it lasts.</summary>
+    BigInteger Sum(OPTION option, OPTION risen) => isAnimaRise ? Sum(option) + Sum(risen) : Sum(option);
+
+    /// <summary>The hero's level with the levels that bonuses add.</summary>
+    static int EffectiveLevel
+    {
+        get
+        {
+            int level = Data.p_tavin.Tavin_Level;
+            foreach (p_option bonus in Data.p_option_list)
+                if (bonus.option_id == OPTION.TAVIN_LEVEL_UP) level += Num.OptionValueConversionInt(bonus.ValueList);
+            return level;
+        }
+    }
+
+    /// <summary>Works out everything anew.</summary>
+    /// <param name="isLevelUp">The effective level may have changed: its row comes from the server, and everything is worked out once more.</param>
+    public void StatCal(bool isLevelUp)
+    {
+        Data.AllOption();
+        if (isLevelUp) Requests.GetSaveStatInfo(EffectiveLevel, () =>
+        {
+            Recover();
+            SaveStrength();
+            Events.PostNotification(EVENT_TYPE.TAVIN_INFO_UPDATE, this, battle_unit);
+        });
+        Recover();
+        Events.PostNotification(EVENT_TYPE.TAVIN_INFO_UPDATE, this, battle_unit);
+    }
+
+    /// <summary>The same after one bonus has changed.</summary>
+    /// <param name="dataSave">The server is told of it.</param>
+    public void StatCal(OPTION option, bool dataSave)
+    {
+        Data.AllOption();
+        if (option == OPTION.TAVIN_LEVEL_UP) Requests.GetSaveStatInfo(EffectiveLevel, Finish);
+        else Finish();
+
+        void Finish()
+        {
+            if (Common.isOptionBattleStat(option)) Recover();
+            if (dataSave) SaveStrength();
+            Events.PostNotification(EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION, this, battle_unit, option);
+        }
+    }
+
+    /// <summary>The same after several bonuses have changed.</summary>
+    public void UnitStatCal(List<OPTION> optionlist)
+    {
+        Data.AllOption();
+        if (optionlist.Contains(OPTION.TAVIN_LEVEL_UP)) Requests.GetSaveStatInfo(EffectiveLevel, Finish);
+        else Finish();
+
+        void Finish()
+        {
+            Recover();
+            SaveStrength();
+            foreach (OPTION option in optionlist) Events.PostNotification(EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION, this, battle_unit, option);
+        }
+    }
+
+    void Recover()
+    {
+        BasicStatCal();
+        battle_unit!.SetHp(battle_unit.MaxHp);
+    }
+
+    void SaveStrength() => Requests.SaveOptionInfo(battle_unit!.Attack + battle_unit.Hp);
+
+    /// <summary>Works out all values but the present hit points, from the bonuses as they were last joined.</summary>
+    protected virtual void BasicStatCal()
+    {
+        battle_unit unit = battle_unit!;
+        int enhance = Data.p_tavin.Tavin_Enhance, evolution = Data.p_tavin.Tavin_Evolution;
+        float enhanceRate = Data.r_tavin_enhance.Add_Attack_Rate, evolutionRate = Data.r_tavin_evolution.Add_Attack_Rate;
+
+        BigInteger attack = Data.r_tavin_stat.Attack;
+        if (enhance >= 1) attack = Num.MultiplyRound(attack, MathF.Pow(enhanceRate, enhance));
+        if (evolution >= 1) attack = Num.MultiplyRound(attack, MathF.Pow(evolutionRate, evolution));
+        attack = Num.MultiplyRound(attack, Sum(OPTION.ATTACK_UP) + Sum(OPTION.ADD_ATTACK_UP));
+        attack = Num.MultiplyRound(attack, Sum(OPTION.FINAL_ATTACK_UP));
+        if (isAnimaRise) attack = Num.MultiplyRound(attack, Sum(OPTION.ADD_ATTACK));
+        HitStatCal(attack);
+
+        unit.SetFullBlow(Chance(OPTION.BLOW_UP));
+        unit.SetFullBlowDouble(Chance(OPTION.BLOW_DAMAGE_DOUBLE));
+        unit.SetMaxHp(Num.MultiplyRound(Data.r_tavin_stat.Hp, Sum(OPTION.HP_UP)));
+        if (enhance < 100) unit.nextAttack = Num.MultiplyRound(attack, enhance / 10 > evolution ? evolutionRate : enhanceRate);
+    }
+
+    /// <summary>Raises the values by what the anima rise adds, when it begins.</summary>
+    protected virtual void AnimaRiseOptionCal() => HitStatCal(Num.MultiplyRound(battle_unit!.Attack, Sum(OPTION.ADD_ATTACK)));
+
+    /// <summary>What follows from the attack and from the bonuses that the anima rise raises.</summary>
+    void HitStatCal(BigInteger attack)
+    {
+        battle_unit unit = battle_unit!;
+        p_tavin hero = Data.p_tavin;
+        unit.SetAttack(attack);
+        unit.SetCritical(Chance(OPTION.CRITICAL_UP, hero.Critical_Rate));
+        unit.criticalDamage = hero.Critical_Damage
+            + Num.OptionValueConversionBigInt(Sum(OPTION.CRITICAL_DAMAGE_UP, OPTION.ANIMARISE_CRITICAL_DAMAGE_UP));
+
+        BigInteger critical = Num.MultiplyRound(attack, unit.criticalDamage * Num.division);
+        critical = Num.MultiplyRound(critical, Sum(OPTION.FINAL_CRITICAL_DAMAGE_UP));
+        if (isExpedition) critical = Num.MultiplyRound(critical, Sum(OPTION.EXPEDITION_FINAL_CRITICAL_DAMAGE_UP));
+        unit.SetCri_Attack(critical);
+        unit.SetFullBlowDamage(Num.MultiplyRound(critical, Sum(OPTION.BLOW_DAMAGE_UP, OPTION.ANIMARISE_BLOW_DAMAGE_UP)));
+        unit.SetFullBlowDamageDouble(unit.FullBlowDamage * 2);
+
+        unit.SetMoveSpeed(hero.Move_Speed + Num.OptionValueConversionInt(Sum(OPTION.MOVE_SPEED_UP, OPTION.ANIMARISE_MOVE_SPEED_UP)));
+        unit.SetAttackSpeed(hero.Attack_Speed + Num.OptionValueConversionInt(Sum(OPTION.ATTACK_SPEED_UP, OPTION.ANIMARISE_ATTACK_SPEED_UP)));
+        unit.SetBattle_attackSpeed((float)Math.Log2(unit.AttackSpeed / PlainAttackSpeed) * 0.66f + 1);
+        AttackEffectSpeed(unit.Battle_attackSpeed);
+    }
+
+    static float Chance(OPTION option, int own = 0) => Math.Min(100, Num.OptionValueConversionFloat(Sum(option)) + own);
+}
