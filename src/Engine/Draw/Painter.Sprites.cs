@@ -7,7 +7,7 @@ public readonly record struct PrintSize(int Width, int Height, SKColor Colour);
 
 public sealed partial class Painter
 {
-    /// <summary>For making a picture much smaller, once and well.</summary>
+    /// <summary>For pictures that become much smaller. A graphics card does it for nothing, memory only when pixels are kept.</summary>
     static readonly SKSamplingOptions Fine = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     readonly Prints prints = new();

@@ -37,7 +37,7 @@ public sealed partial class Painter : IDisposable
 
     /// <summary>A part of a picture, its colours multiplied.</summary>
     public void Picture(SKImage image, SKRect source, SKRect target, SKColor colour) =>
-        Canvas.DrawImage(image, source, target, target.Width * printScale < 0.6f * source.Width ? Fine : Smooth, Tinted(colour));
+        Canvas.DrawImage(image, source, target, !IsInMemory || target.Width * printScale < 0.6f * source.Width ? Fine : Smooth, Tinted(colour));
 
     /// <summary>An area filled with repetitions of a picture.</summary>
     public void Pattern(SKImage image, SKMatrix place, SKRect area, SKColor colour)
