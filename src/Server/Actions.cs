@@ -32,6 +32,8 @@ static class Actions
         ["api/Common/SaveOptionInfoEX"] = new(CommonActions.SaveOptionInfo),
         ["api/Common/verifyNetworkStateEX"] = new(CommonActions.VerifyNetworkState, "server_state b_data_save_time"),
 
+        ["api/Gift/RewardGiftEX"] = new(GiftActions.Reward, "p_gift p_item p_buff"),
+
         ["api/Guild/GuildDataGetEX"] = new(GuildActions.DataGet, Guild),
         ["api/Guild/GuildMissionCheckEX"] = new(GuildActions.MissionCheck),
 
@@ -50,6 +52,8 @@ static class Actions
             "lx_client_version lx_LinkUrlNew lx_maintenance_text lx_server_state isPass lx_assetbundle"),
         ["api/Start/GetServerTimeEX"] = new(StartActions.GetServerTime),
         ["api/Start/UpdateInitDataEX"] = new(StartActions.UpdateInitData),
+
+        ["api/Story/CheckStoryOpenEX"] = new(StoryActions.CheckOpen, "story_id=0"),
 
         ["api/User/AccountSecessionEX"] = new(UserActions.AccountSecession),
         ["api/User/UpdateUserDataEX"] = new(UserActions.UpdateUserData, "lx_server_state lx_maintenance RT_Mail=0 RT_Mission=0"),

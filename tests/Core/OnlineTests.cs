@@ -99,7 +99,7 @@ public sealed class OnlineTests
         using var game = new GameClient(test);
         var codes = new List<int>();
         int found = PlayTest.World.r_offline_reward_list.First(r => !DataManager.CheckDBItem(r.reward_id) && r.reward_id > Items.HighElixir).reward_id;
-        Requests.SaveItem([new(found, "77", "77", 0)], codes.Add);
+        Requests.SaveItem([new(found, 77, false)], codes.Add);
         Requests.SaveOptionInfo(4321);
         Requests.MissionCheckPlus(810104, 5, codes.Add);
         Requests.MissionCheckPlus(810104, 5, codes.Add);

@@ -63,6 +63,7 @@ public sealed partial class Effect
 
     void Advance(float time)
     {
+        Vector2? goal = Goal is { IsDestroyed: false } ? (Space ?? Node).FromWorld(Goal.WorldPosition) : null;
         for (int i = 0; i < Count;)
         {
             ref Particle p = ref particles[i];
@@ -76,6 +77,8 @@ public sealed partial class Effect
             Vector2 outwards = Radial == 0 ? default : Direction(p.Place - p.Middle) * Radial;
             p.Place += (p.Speed + outwards) * time;
             p.Angle += p.Spin * time;
+            float homing = 2 * p.Age / p.Life - 1;
+            if (homing > 0 && goal is { } end) p.Place += (end - p.Place) * homing * time / (p.Life - p.Age + time);
             i++;
         }
         if (!IsPlaying) return;

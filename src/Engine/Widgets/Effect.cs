@@ -79,6 +79,9 @@ public sealed partial class Effect : Widget
     /// <summary>A node that particles travel with once they are out; none is this one.</summary>
     public Node? Space { get; set; }
 
+    /// <summary>Where all particles end: in the second half of their life they turn there. None lets them be.</summary>
+    public Node? Goal { get; set; }
+
     /// <summary>Particles still come.</summary>
     public bool IsPlaying { get; private set; }
 

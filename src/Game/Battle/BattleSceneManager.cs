@@ -1,8 +1,19 @@
+using System.Collections;
+using Engine;
+using Model;
+
 namespace Game;
 
-/// <summary>The fight that never ends.</summary>
+/// <summary>
+/// The fight that never ends. The hero walks from field to field and strikes one monster after the other; the last one of a stage is its
+/// boss. Every step is an event of the scene's bus, and the next step follows from it.
+/// </summary>
 public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
 {
+    const int LongAway = 120;
+
+    static readonly Wait BeforeOffer = Wait.Seconds(0.5);
+
     protected override bool Lasts => false;
 
     /// <summary>Which fight runs instead of the stage's.</summary>
@@ -11,4 +22,53 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
     /// <summary>A companion speaks, and which one.</summary>
     public bool isSpeaking;
     public int speaker;
+
+    /// <summary>The chapter that is fought in. The player's place may be further already.</summary>
+    r_stage r_stage = null!;
+
+    UnitCtr unitCtr_Monster = null!;
+    Node goUnit = null!, goArenaUnit = null!;
+
+    bool InMode => isArena || isDungeon || isExpedition;
+
+    protected override void OnFirstStep() => Run(Begin());
+
+    IEnumerator Begin()
+    {
+        goUnit = Child("Unit");
+        goArenaUnit = Child("ArenaUnit");
+        unitCtr_Monster = Child<UnitCtr>("Unit/Monster");
+        FindGift();
+        FitScreen();
+        if (Data.r_stage_list.Find(IsHere) is not { } here)
+        {
+            Host.Log.Error($"no stage {Data.p_stage.continent_id}-{Data.p_stage.chapter}: there is no fight");
+            yield break;
+        }
+        r_stage = here;
+        Events.PostNotification(EVENT_TYPE.MAP_CHANGE, this, here.continent_id);
+        EventRegister();
+
+        // A new player names himself first; then the companions must know what they are worth.
+        while (IsNameless()) yield return null;
+        SetFollowers();
+        while (Data.p_unit_option_list.Count == 0) yield return null;
+
+        AdsManager.Ins.EndLoadingEffect();
+        Data.p_account.NextExpSettingAddTreasure(Data.r_account_level_list, Data.p_guild_treasure_list);
+        DressPlayer();
+        unitCtr_Player.SetUnit();
+        Scene.uiManager?.GameStart();
+        MakeCoins();
+        FieldCountSetting();
+        curfieldCount = 0;
+        StartFields(0.5);
+
+        yield return BeforeOffer;
+        if (Data.offline_time > LongAway) Scene.uiManager?.OpenOfflinePopup();
+    }
+
+    static bool IsHere(r_stage row) => row.continent_id == Data.p_stage.Continent_Id && row.chapter == Data.p_stage.Chapter;
+
+    static bool IsNameless() => Data.p_account.nickname == Data.p_account.player_id;
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Engine;
 using Model;
 
@@ -40,19 +39,12 @@ public sealed class ItemDropCtr : Component
     {
         if (isSaving || !found.TryDequeue(out r_offline_reward? drop)) return;
         isSaving = true;
-        Requests.SaveItem([Gain(drop.Reward_id, drop.Count)], result =>
+        Requests.SaveItem([new(drop.Reward_id, drop.Count, false)], result =>
         {
             isSaving = false;
             if (result == 1) Show(drop.Reward_id, drop.Count);
             SaveNext();
         });
-    }
-
-    static ADD_MAIL_LIST_TABLE Gain(int item, int count)
-    {
-        if (DataManager.CheckDBItem(item)) return new(item, "0", "0", count);
-        BigInteger total = Data.GetMarkItemAmount(item) + count;
-        return new(item, total.ToString(CultureInfo.InvariantCulture), Num.MarkNum(total), 0);
     }
 
     void Show(int item, int count)

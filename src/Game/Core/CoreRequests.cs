@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Numerics;
 using Model;
 
@@ -20,18 +21,30 @@ public sealed partial class DataUpdateManager
         { Common.OptionValueSum(option.option_id), "value" },
     };
 
-    /// <summary>Saves items that the fight or the time away brought.</summary>
+    /// <summary>Saves what the fight or the time away brought. New totals are those of the moment of sending.</summary>
     /// <param name="done">Gets 1 when the server has changed an item, else 0.</param>
-    public ServerRequest SaveItem(List<ADD_MAIL_LIST_TABLE> item_list, Action<int>? done = null)
+    public ServerRequest SaveItem(IReadOnlyList<reward_item> gains, Action<int>? done = null)
     {
         int changed = 0;
-        return Request("api/Inventory/SaveItemEX", failed: 0, _ => done?.Invoke(changed),
-            keys: new() { player_uid, item_list },
-            replied: reply =>
+        return Ask(new("api/Inventory/SaveItemEX")
+        {
+            Failed = 0,
+            Done = _ => done?.Invoke(changed),
+            Keys = () => new() { player_uid, { gains.Select(Gain), "item_list" } },
+            Replied = reply =>
             {
                 ItemSetting(reply);
                 changed = reply.Rows("p_item").Any() ? 1 : 0;
-            });
+            },
+        });
+    }
+
+    // What the server counts is sent as a number gained, everything else as the new total.
+    static ADD_MAIL_LIST_TABLE Gain(reward_item gain)
+    {
+        if (DataManager.CheckDBItem(gain.item_id)) return new(gain.item_id, "0", "0", (int)gain.item_count);
+        BigInteger total = Data.GetMarkItemAmount(gain.item_id) + gain.item_count;
+        return new(gain.item_id, total.ToString(CultureInfo.InvariantCulture), Num.MarkNum(total), 0);
     }
 
     /// <summary>Sets the clock by the server's.</summary>

@@ -55,6 +55,9 @@ public sealed partial class SceneManager : Manager<SceneManager>
         if (clickPreventionObj != null) clickPreventionObj.Active = on;
     }
 
+    /// <summary>A countdown's text: 08:05:00.</summary>
+    public static string GetTimeString(double hour, int minute, int second) => $"{(int)hour:00}:{minute:00}:{second:00}";
+
     /// <summary>Goes to another scene at the next step. The last call of a step counts.</summary>
     /// <param name="arrived">Runs once, when the new scene is there.</param>
     public void LoadScene(string name, Action? arrived = null)

@@ -20,20 +20,27 @@ public sealed partial class UIManager : Component
     /// <inheritdoc cref="topLeftInfoCtr"/>
     public HelpCtr? helpCtr;
 
+    /// <inheritdoc cref="topLeftInfoCtr"/>
+    public UnitListCtr? unitListCtr;
+
     // Panels find each other through this one, so it knows them all before any of them begins.
     protected override void OnCreated()
     {
         settingCtr = Find<SettingCtr>("Setting");
         savingCtr = Find<SavingCtr>("Saving");
         helpCtr = Find<HelpCtr>("Help");
+        unitListCtr = Find<UnitListCtr>("UnitList");
     }
 
     protected override void OnFirstStep()
     {
         PushManager.Ins.init();
         savingCtr?.Init();
-        AdsManager.Ins.EndLoadingEffect();
+        unitListCtr?.Init();
     }
+
+    /// <summary>The hero stands: the curtain over the fight opens.</summary>
+    public void GameStart() => Find("CenterUI/CurtainSprite")?.FadeTo(0, 0.5).RealTime();
 
     /// <summary>Every second: the ready dots of summons, shop and contents.</summary>
     public void CheckDots() { }

@@ -1,0 +1,131 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+// The gift box that floats by after some kills. Who taps it in time, or whose equipment takes it, gets what is in it.
+public sealed partial class BattleSceneManager
+{
+    const int KillsWhileOut = -11;
+
+    static readonly Wait Half = Wait.Seconds(0.5), Catchable = Wait.Seconds(9), Leaving = Wait.Seconds(2), Closing = Wait.Seconds(1.5);
+
+    /// <summary>Kills since the last box.</summary>
+    int monster_kill;
+
+    /// <summary>The next box is taken by itself.</summary>
+    bool isGetGiftAuto;
+
+    List<r_gift_list> r_gift_list = [];
+    Node goGift = null!, goGiftTouchEffect = null!, goBoxLightEffect = null!;
+    FigureView giftAni = null!;
+
+    void FindGift()
+    {
+        r_gift_list = Data.r_gift_list.FindAll(g => g.gift_type == 2);
+        goGift = Child("Unit/Gift");
+        giftAni = goGift.Child<FigureView>("Box");
+        giftAni.Show(LoadAssetBundle.GetSkeletonData("Unit", "gift"), "Char_1", 0.5f);
+        goGiftTouchEffect = goGift.Child("Touch");
+        goBoxLightEffect = goGift.Child("Present/box");
+        goGift.Clicked = _ => GetGift();
+    }
+
+    void GiftInfoUpdate()
+    {
+        monster_kill++;
+        int limit = Data.r_gift_appear.Appear_Limit + Num.OptionValueConversionInt(Common.OptionValueSum(OPTION.AIRGIA_LIMIT_UP));
+        if (monster_kill < Data.r_gift_appear.Need_Kill || Data.p_gift.Amount >= limit || goGift.Active) return;
+        monster_kill = KillsWhileOut;
+        Run(AppearGiftEffect());
+    }
+
+    IEnumerator AppearGiftEffect()
+    {
+        (goGift.Active, goGift.Touchable, goGift.Scale) = (true, true, Vector2.One);
+        giftAni.Play("Idle", loop: true);
+        (goGiftTouchEffect.Active, goBoxLightEffect.Active) = (false, true);
+        goGift.Position = new(-1500, 800);
+        goGift.MoveBy(new(1150, -400), 2);
+        yield return Half;
+        if (goGift.Touchable) goGift.MoveBy(new(0, -200), 1).Eased(Ease.InOutSine).Loops(-1, Loop.Yoyo);
+        yield return Half;
+        if (goGift.Touchable) goGift.MoveBy(new(700, 0), 2).Eased(Ease.InOutSine).Loops(-1, Loop.Yoyo).OnLeg(OnGiftTurns);
+        yield return Catchable;
+        if (goGift.Touchable)
+        {
+            goGift.Touchable = false;
+            Host.Tweens.Kill(goGift);
+            goGift.MoveBy(new(1500, 500), 2).Eased(Ease.InCubic);
+            yield return Leaving;
+            goGift.Active = false;
+        }
+        monster_kill = 0;
+    }
+
+    void OnGiftTurns()
+    {
+        goGift.Scale *= new Vector2(-1, 1);
+        if (!isGetGiftAuto) return;
+        isGetGiftAuto = false;
+        GetGift();
+        Events.PostNotification(EVENT_TYPE.GET_GIFT_AUTO, this);
+    }
+
+    void GetGift()
+    {
+        goGift.Touchable = false;
+        Host.Tweens.Kill(goGift);
+        Run(GetGiftEffect());
+        if (DrawGift() is not { } gift) return;
+
+        var reward = new reward_item(gift.Item_Id, AmountOf(gift), false);
+        bool jackpot = Percent() < Num.OptionValueConversionFloat(Common.OptionValueSum(OPTION.AIRGIA_JACKPOT));
+        if (jackpot) reward.SetItem_Count(reward.Item_Count * 2);
+        if (gift.Need_Ad == 1 && Data.p_buff.Epi_sg_ad_buff < Data.serverTime.Reset_Time)
+            Events.PostNotification(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN, this, reward, jackpot, gift.gift_id);
+        else
+            Requests.RewardGift(reward, gift.gift_id, jackpot, code => { if (code == 1) ShowGift(reward, jackpot); });
+    }
+
+    r_gift_list? DrawGift()
+    {
+        int roll = Percent();
+        float sum = 0;
+        return r_gift_list.Find(g => (sum += Data.p_buff.Attack_Up_Unlimit == 0 ? g.Propability : g.Buff_Propability) >= roll);
+    }
+
+    /// <summary>Gold comes as seconds of income, essence grows with the account.</summary>
+    BigInteger AmountOf(r_gift_list gift) => gift.Item_Id switch
+    {
+        Items.Gold => Data.CalcGoldOption(gift.Amount / 2 * getGold),
+        Items.Essence => gift.Amount + 10 * Data.p_account.Player_Level,
+        _ => gift.Amount,
+    };
+
+    static void ShowGift(reward_item reward, bool jackpot)
+    {
+        Events.PostNotification(EVENT_TYPE.GET_GIFT, null);
+        Requests.GuildMissionCheck(7302, 1);
+        Data.CountMission([reward]);
+        Events.PostNotification(reward.Item_Id switch
+        {
+            Items.Dia => EVENT_TYPE.GET_DIA,
+            Items.Elixir => EVENT_TYPE.GET_ELIXIR,
+            Items.Gold => EVENT_TYPE.GET_GOLD,
+            _ => EVENT_TYPE.GET_ITEM,
+        }, null);
+    }
+
+    IEnumerator GetGiftEffect()
+    {
+        giftAni.Play("Touch");
+        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_REWARD_GIFT, 1);
+        yield return Half;
+        (goGiftTouchEffect.Active, goBoxLightEffect.Active) = (true, false);
+        yield return Closing;
+        goGift.Active = false;
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+// Where the fight stands on the screen: always above the open panel.
+public sealed partial class BattleSceneManager
+{
+    const float PlainTop = 1056, SmallestTop = 860, NoPanel = 1776, Lower = 610, Ground = 435;
+    const double Moving = 0.25;
+
+    /// <summary>The whole fight. Its position is that of its upper edge.</summary>
+    Node Picture => Node.Parent!;
+
+    float upperEdge;
+
+    /// <summary>On a tall screen the fight keeps to the middle, and the ground with the fighters a little lower.</summary>
+    void FitScreen()
+    {
+        float taller = Host.Screen.Height - Screen.LeastHeight, lower = Ground * taller / Host.Screen.Height;
+        upperEdge = Picture.Y -= taller / 2;
+        foreach (Node standing in (ReadOnlySpan<Node>)[Child("BackGroundCanvas/Front"), battleBackGroundCtr.GetBgTrn(), goUnit, goArenaUnit])
+            standing.Y -= lower;
+    }
+
+    /// <summary>Makes room for a panel.</summary>
+    /// <param name="top">The panel's upper edge on a screen 1920 high; the tabs' own when none is open.</param>
+    public void StandAbove(float top)
+    {
+        float scale = Math.Clamp(top, SmallestTop, PlainTop) / PlainTop;
+        Host.Tweens.Kill(Picture);
+        Picture.ScaleTo(new Vector2(scale), Moving).RealTime();
+        Picture.MoveYTo(top >= NoPanel ? upperEdge - Lower : upperEdge, Moving).RealTime();
+    }
+}

@@ -1,0 +1,122 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+// What a kill pays. The amounts are worked out whenever something changes them, not at each kill.
+public sealed partial class BattleSceneManager
+{
+    /// <summary>What a monster of each kind pays.</summary>
+    struct Pay
+    {
+        public BigInteger Monster, Boss, GoldGia, TwentyBosses;
+
+        /// <summary>The chance of ten times as much, in percent.</summary>
+        public float Tenfold;
+
+        public readonly BigInteger Of(PlAYER_TYPE dead) => dead switch
+        {
+            PlAYER_TYPE.MONSTER => Monster,
+            PlAYER_TYPE.GOLDGIA => GoldGia,
+            _ => Boss,
+        };
+    }
+
+    const int PayoutBosses = 20, LoudCoins = 20, GoldBuff = 4;
+
+    static readonly Wait BetweenPayouts = Wait.Seconds(0.1);
+
+    /// <summary>Gold that the quests earn each second, and what follows from it.</summary>
+    BigInteger getGold;
+    Pay gold, elixir;
+    Effect? goldEffect, elixirEffect;
+
+    void GetGoldInfoUpdate() => gold = PayFrom(getGold, OPTION.MONSTER_KILL_GOLD_UP, OPTION.BOSS_KILL_GOLD_UP, OPTION.GOLDGIA_KILL_GOLD_UP, OPTION.GET_GOLD_10_MULTIPLY);
+
+    void GetElixirInfoUpdate() => elixir = PayFrom(2 * Data.p_stage.Cur_Stage + r_stage.Get_Soulstone - 2,
+        OPTION.ELIXIR_GET_UP, OPTION.BOSS_KILL_ELIXIR_UP, OPTION.GOLDGIA_KILL_ELIXIR_UP, OPTION.GET_ELIXIR_10_MULTIPLY);
+
+    static Pay PayFrom(BigInteger plain, OPTION all, OPTION bosses, OPTION goldGias, OPTION tenfold)
+    {
+        BigInteger monster = Raised(plain, all), boss = Raised(monster, bosses);
+        return new()
+        {
+            Monster = monster, Boss = boss, GoldGia = Raised(monster, goldGias), TwentyBosses = Raised(boss, OPTION.BOSS_20_GET_UP),
+            Tenfold = Num.OptionValueConversionFloat(Common.OptionValueSum(tenfold)),
+        };
+    }
+
+    static BigInteger Raised(BigInteger amount, OPTION option) => Num.MultiplyFloor(amount, Common.OptionValueSum(option));
+
+    /// <summary>Gold counts four times.</summary>
+    internal static bool IsGoldBuffed => Data.p_buff.Get_Gold_Unlimit == 1 || Data.p_buff.Get_Gold >= Data.serverTime.Reset_Time;
+
+    void GetReward(battle_unit dead)
+    {
+        if (isDungeon || isExpedition)
+        {
+            CountKill(dead);
+            return;
+        }
+        bool moreGold = IsLucky(gold), moreElixir = IsLucky(elixir);
+        int coins = dead.playerType switch { PlAYER_TYPE.BOSS => 6, PlAYER_TYPE.GOLDGIA => 10, _ => 2 };
+        if (isArena || Host.Preferences.Int("SETTING_DIRECT_DROP", 1) == 1)
+            PlayCoinEffect(moreGold ? LoudCoins : coins, moreElixir ? LoudCoins : coins);
+
+        Data.AddGold(gold.Of(dead.playerType) * (moreGold ? 10 : 1) * (IsGoldBuffed ? GoldBuff : 1));
+        Data.AddElixir(elixir.Of(dead.playerType) * (moreElixir ? 10 : 1));
+        Data.AddAccountExp(r_stage.Get_Account_Exp);
+        Data.p_info.monster_kill++;
+        Data.mission_count.CountMonsterKill(1);
+        Data.InfoDataSave();
+        GiftInfoUpdate();
+        Events.PostNotification(EVENT_TYPE.ITEM_DROP, this);
+        Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.MONSTER_KILL, 1);
+    }
+
+    static bool IsLucky(in Pay pay) => Host.Random.Next(1, 10_001) * 0.01f <= pay.Tenfold;
+
+    /// <summary>Coins and elixir fly out of the place where monsters fall.</summary>
+    public void PlayCoinEffect(int gold, int elixir)
+    {
+        Burst(goldEffect, gold);
+        Burst(elixirEffect, elixir);
+        if (gold > 0) Sound.PlaySFX(gold >= LoudCoins ? SoundManager.SFX_STATE.SFX_REWARD_DROP_10 : SoundManager.SFX_STATE.SFX_REWARD_DROP, 1);
+    }
+
+    static void Burst(Effect? effect, int count)
+    {
+        if (effect == null || count <= 0) return;
+        effect.Burst = count;
+        effect.Play();
+    }
+
+    // They travel with the ground until they turn to the purse.
+    void MakeCoins()
+    {
+        if (PrefabManager.Ins.PF_CoinEffect?.Make(Node) is not { } coins) return;
+        coins.Position = new(180, goUnit.Y + 90);
+        goldEffect = Coins(coins.Children[0], "TopUI/TopInfo/Gold");
+        elixirEffect = Coins(coins.Children[1], "TopUI/TopInfo/Elixir");
+    }
+
+    Effect Coins(Node node, string purse)
+    {
+        var effect = node.Get<Effect>();
+        (effect.Space, effect.Goal) = (battleBackGroundCtr.GetBgTrn(), Scene.uiManager?.Find(purse));
+        return effect;
+    }
+
+    IEnumerator BossKill20Get()
+    {
+        BigInteger goldEach = gold.TwentyBosses * (IsGoldBuffed ? GoldBuff : 1), elixirEach = elixir.TwentyBosses;
+        for (int i = 0; i < PayoutBosses; i++)
+        {
+            if (i > 0) yield return BetweenPayouts;
+            Data.AddGold(goldEach);
+            Data.AddElixir(elixirEach);
+        }
+    }
+}

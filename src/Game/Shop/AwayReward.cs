@@ -1,0 +1,75 @@
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>What the hero earns while nobody watches: a kill every two seconds, for eight hours at most.</summary>
+/// <param name="Kills">Monsters of both kinds.</param>
+/// <param name="Finds">What they dropped, in the order of the first finds.</param>
+public sealed record AwayReward(int Kills, BigInteger Elixir, BigInteger Gold, List<reward_item> Finds)
+{
+    /// <summary>Seconds that count.</summary>
+    public const int Longest = 8 * 3600;
+
+    const float Percent = 0.01f;
+
+    public IReadOnlyList<reward_item> All { get; } = [new(Items.Elixir, Elixir, false), new(Items.Gold, Gold, false), .. Finds];
+
+    public static AwayReward Of(int seconds, BigInteger goldPerSecond)
+    {
+        int kills = Math.Min(seconds, Longest) / 2;
+        int goldGias = Part(kills, OPTION.GOLDGIA_APPEAR_UP), others = kills - goldGias;
+
+        BigInteger elixir = Num.MultiplyFloor(2 * Data.p_stage.Cur_Stage + SoulStones() - 2, Common.OptionValueSum(OPTION.ELIXIR_GET_UP));
+        BigInteger goldGiaElixir = Raised(elixir, OPTION.GOLDGIA_KILL_ELIXIR_UP);
+        BigInteger gold = Raised(goldPerSecond, OPTION.MONSTER_KILL_GOLD_UP), goldGiaGold = Raised(gold, OPTION.GOLDGIA_KILL_GOLD_UP);
+        if (BattleSceneManager.IsGoldBuffed) gold *= 4;
+
+        return new(kills,
+            Paid(elixir, others, OPTION.GET_ELIXIR_10_MULTIPLY) + Paid(goldGiaElixir, goldGias, OPTION.GET_ELIXIR_10_MULTIPLY),
+            Paid(gold, others, OPTION.GET_GOLD_10_MULTIPLY) + Paid(goldGiaGold, goldGias, OPTION.GET_GOLD_10_MULTIPLY),
+            Find(kills));
+    }
+
+    /// <summary>What so many kills pay; a part of them, by a bonus, pays ten times.</summary>
+    static BigInteger Paid(BigInteger each, int kills, OPTION tenfold) => each * (kills + 9 * Part(kills, tenfold));
+
+    static int Part(int kills, OPTION option) => Math.Min(kills, (int)(Num.OptionValueConversionFloat(Common.OptionValueSum(option)) * kills * Percent));
+
+    static BigInteger Raised(BigInteger amount, OPTION option) => Num.MultiplyRound(amount, Common.OptionValueSum(option));
+
+    static int SoulStones() =>
+        Data.r_stage_list.Find(s => s.continent_id == Data.p_stage.Continent_Id && s.chapter == Data.p_stage.Chapter)?.Get_Soulstone ?? 0;
+
+    static List<reward_item> Find(int kills)
+    {
+        var finds = new List<reward_item>();
+        float rate = Data.r_drop_rate_list.Find(d => d.drop_type == 2)?.Drop_rate ?? 0;
+        Random random = Host.Current.Random;
+        for (; kills > 0; kills--)
+        {
+            int luck = random.Next(1000);
+            float which = random.Next(1, 10_001) * Percent;
+            if (luck * 0.1f < rate && Pick(which) is { } found) Add(finds, found);
+        }
+        return finds;
+    }
+
+    /// <summary>The item at a place, in percent, of the list of finds; none beyond its end.</summary>
+    public static r_offline_reward? Pick(float place)
+    {
+        foreach (r_offline_reward row in Data.r_offline_reward_list)
+        {
+            if (place < row.Percentage) return row;
+            place -= row.Percentage;
+        }
+        return null;
+    }
+
+    static void Add(List<reward_item> finds, r_offline_reward found)
+    {
+        if (finds.Find(f => f.Item_Id == found.Reward_id) is { } known) known.SetItem_Count(known.Item_Count + found.Count);
+        else finds.Add(new(found.Reward_id, found.Count, false));
+    }
+}

@@ -1,0 +1,34 @@
+using Model;
+
+namespace Game;
+
+// What the gift box asks.
+public sealed partial class DataUpdateManager
+{
+    /// <summary>Takes a gift out of its box.</summary>
+    /// <param name="reward">What is added to the player's balance.</param>
+    /// <param name="done">Gets 1 when the player has it.</param>
+    public ServerRequest RewardGift(reward_item reward, int gift_id, bool isJackpot, Action<int> done) => Ask(new("api/Gift/RewardGiftEX")
+    {
+        Covers = true,
+        Failed = 0,
+        Unreadable = 0,
+        Done = done,
+        Keys = () =>
+        {
+            var item_amount = Data.GetMarkItemAmount(reward.Item_Id) + reward.Item_Count;
+            return new()
+            {
+                player_uid, { reward.Item_Id, "item_id" }, item_amount, { Num.MarkNum(item_amount), "log_item_amount" }, gift_id,
+                { isJackpot ? 1 : 0, "isJackpot" },
+            };
+        },
+        Replied = reply =>
+        {
+            Data.p_gift = reply.Last(row => new p_gift(row)) ?? Data.p_gift;
+            ItemSetting(reply);
+            Data.p_buff = reply.Last(row => new p_buff(row)) ?? Data.p_buff;
+            Data.SetServerTime(reply);
+        },
+    });
+}

@@ -1,0 +1,34 @@
+using System.Globalization;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// Stands in for advertisements, which this program has none of: before the curtain of a little stage a companion runs by, and the player
+/// has earned what he was promised.
+/// </summary>
+public sealed class Interlude : IRewardedAds
+{
+    const double Length = 4;
+    const float Wing = 760;
+
+    public bool IsLoaded => true;
+
+    public void Load(Action<string> failed) { }
+
+    public void Show(Action earned)
+    {
+        Node stage = Host.Current.Service<Layouts>().Make("PF_Interlude", Scene.popup_top);
+        var actor = stage.Child<FigureView>("Stage/Actor");
+        int[] cast = [.. Data.p_unit_list.Keys];
+        if (cast.Length > 0)
+            actor.Show(LoadAssetBundle.GetSkeletonData("Unit", cast[Host.Current.Random.Next(cast.Length)].ToString(CultureInfo.InvariantCulture)), "Char_1", 0.6f);
+        actor.Play("Run", loop: true);
+        actor.Node.X = -Wing;
+        actor.Node.MoveXTo(Wing, Length).Eased(Ease.Linear).RealTime().OnDone(() =>
+        {
+            stage.Destroy();
+            earned();
+        });
+    }
+}

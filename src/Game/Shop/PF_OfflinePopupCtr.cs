@@ -1,0 +1,98 @@
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>What the hero has earned while the player was away. It is saved as soon as it is shown; an advertisement pays it once more.</summary>
+public sealed partial class PF_OfflinePopupCtr : Component
+{
+    static readonly SkiaSharp.SKColor Done = new(52, 52, 52);
+
+    /// <summary>A save is under way, and the buttons wait for it. The advertisement was watched.</summary>
+    bool commu, adViewed;
+
+    AwayReward gains = null!;
+    Table grid = null!;
+    Node goItem = null!;
+
+    /// <summary>Works out, saves and shows the reward.</summary>
+    /// <param name="goldPerSecond">What the quests earn.</param>
+    public void OpenPopup(BigInteger goldPerSecond)
+    {
+        grid = Child<Table>("Panel/Rewards/Table");
+        goItem = grid.Node.Children[0];
+        goItem.Active = false;
+        OnClick("Panel/GetButton", _ => ClosePopup(null));
+        OnClick("Panel/AdButton", _ => Click_Ad_Btn());
+
+        gains = AwayReward.Of(Data.offline_time, goldPerSecond);
+        Child<Label>("Panel/Place/Label").Text = PlaceText();
+        Child<Label>("Panel/Kills/Value").Text = gains.Kills.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        TimeSpan away = TimeSpan.FromSeconds(Math.Min(Data.offline_time, AwayReward.Longest));
+        Child<Label>("Panel/Time/Value").Text = SceneManager.GetTimeString((int)away.TotalHours, away.Minutes, away.Seconds);
+        SetRewardObj();
+        Save();
+
+        Scene.PushBack(ClosePopup);
+        Node.Active = true;
+        Sound.Click();
+    }
+
+    static string PlaceText()
+    {
+        p_stage place = Data.p_stage;
+        string land = Message.GetMessage(Data.r_continent_list.Find(c => c.continent_id == place.Continent_Id)?.continent_name_tk);
+        return $"{land} {Message.GetMessage("COMMON_CHAPTER")}{place.Chapter} {Message.GetMessage("COMMON_STAGE")}{place.Cur_Stage}";
+    }
+
+    void SetRewardObj()
+    {
+        foreach (reward_item reward in gains.All)
+        {
+            Node cell = goItem.Copy(grid.Node);
+            cell.Active = true;
+            cell.Get<Shop_Item_Ctr>().SetData(reward.Item_Id, reward.Item_Count);
+        }
+        grid.LayOut();
+    }
+
+    void Save()
+    {
+        commu = true;
+        Requests.SaveItem(gains.All, code =>
+        {
+            commu = false;
+            if (code != 1) return;
+            Data.offline_time = 0;
+            foreach (EVENT_TYPE changed in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD])
+                Events.PostNotification(changed, this);
+            Data.CountMission(gains.Finds);
+        });
+    }
+
+    void Click_Ad_Btn()
+    {
+        if (adViewed || commu) return;
+        Sound.Click();
+        Scene.BackKeyStateChange(false);
+        AdsManager.Ins.Ads_Play(ADS_TYPE.OFFLINE_REWARD, () =>
+        {
+            Scene.BackKeyStateChange(true);
+            if (IsDestroyed || adViewed) return;
+            adViewed = true;
+            Child<Sprite>("Panel/AdButton").Image = "ok_btn3";
+            Child<Label>("Panel/AdButton/Label").Colour = Done;
+            SetRewardObj();
+            Save();
+        });
+    }
+
+    void ClosePopup(Node? clicked)
+    {
+        if (commu) return;
+        Sound.Click();
+        Scene.BackButtonList.Remove(ClosePopup);
+        Node.Destroy();
+    }
+}
