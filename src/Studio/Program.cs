@@ -5,6 +5,7 @@ static class Program
 {
     static readonly Dictionary<string, Func<string[], int>> Commands = new()
     {
+        ["make"] = ContentBuild.Run,
         ["tables"] = TablesCommand.Run,
         ["sound"] = SoundCommand.Run,
         ["art"] = ArtCommand.Run,

@@ -1,5 +1,6 @@
 using Engine;
 using Server;
+using Studio;
 
 namespace TavinRise;
 
@@ -23,6 +24,7 @@ static class Program
     static int Play(Options options)
     {
         string[]? steps = options.Script == null ? null : File.ReadAllLines(options.Script);
+        if (!Directory.Exists(Path.Combine(AppContext.BaseDirectory, "data"))) ContentBuild.Update();
         using IDisposable claim = HomeServer.Claim(options.Profile);
         using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = options.Headless ? DateTime.UtcNow : null });
         foreach (var (key, value) in options.Preferences) host.Preferences.Set(key, value);
@@ -33,6 +35,7 @@ static class Program
             Console.Error.WriteLine("The game needs a display. Without one it runs with --headless.");
             return 1;
         }
+        Begin(host);
         var script = new Script(host, steps ?? []);
         Routine? playing = steps == null ? null : host.Routines.Start(script.Run());
         bool IsOver() => playing is { IsRunning: false } && (options.Headless || script.Error != null);
@@ -41,5 +44,12 @@ static class Program
         if (script.Error == null) return 0;
         Console.Error.WriteLine(script.Error);
         return 1;
+    }
+
+    static void Begin(Host host)
+    {
+        string demo = Path.Combine(Project.Root, "tests/Engine/Demo");
+        foreach (string bundle in Directory.EnumerateFiles(Project.Build("packaged"), "*" + Bundle.Suffix)) host.Service<Bundles>().Open(bundle);
+        Layouts.Provide(host, demo, null, Styles.Read(Project.Content("layouts/styles.xml"))).ShowScene("Demo");
     }
 }

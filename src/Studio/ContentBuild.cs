@@ -1,0 +1,28 @@
+namespace Studio;
+
+/// <summary>"make": everything in <c>content/</c> that has changed since it was last made.</summary>
+public static class ContentBuild
+{
+    static readonly Func<string[], int>[] Commands = [TablesCommand.Run, ArtCommand.Run, SoundCommand.Run];
+
+    static string Stamp => Project.Build("made");
+
+    public static int Run(string[] _)
+    {
+        if (!File.Exists(Stamp)) Console.WriteLine("Making all pictures and sounds. The first time, this takes some minutes.");
+        DateTime begun = DateTime.UtcNow;
+        if (Commands.Any(command => command([]) != 0)) return 1;
+        File.WriteAllText(Stamp, "");
+        File.SetLastWriteTimeUtc(Stamp, begun);
+        return 0;
+    }
+
+    /// <summary>The same, but at no cost when no file is younger than the last time.</summary>
+    public static void Update()
+    {
+        DateTime made = File.GetLastWriteTimeUtc(Stamp);
+        var tools = new[] { "Model", "Engine", "Studio" }.Select(name => Path.Combine(AppContext.BaseDirectory, name + ".dll"));
+        var content = new DirectoryInfo(Project.Content("")).EnumerateFileSystemInfos("*", SearchOption.AllDirectories);
+        if (tools.Any(tool => File.GetLastWriteTimeUtc(tool) > made) || content.Any(file => file.LastWriteTimeUtc > made)) Run([]);
+    }
+}
