@@ -48,12 +48,12 @@ abstract class Instrument
 
     protected static double Frequency(int pitch) => 440 * Math.Pow(2, (pitch - 69) / 12.0);
 
-    /// <summary>A note; one that rings does so to its end, and whoever plays it lays the damper on.</summary>
+    /// <summary>A note. One that rings does so for longer than asked, and whoever plays it lays the damper on.</summary>
     public float[] Note(int pitch, double seconds, double force, bool slurred, int variant)
     {
-        bool held = !Rings && !Drum;
-        int length = held ? (int)Math.Round(seconds * Lengths) : 0, touch = (int)Math.Round(force * Forces);
-        slurred &= held;
+        int touch = (int)Math.Round(force * Forces);
+        int length = Drum ? 0 : Rings ? (int)Math.Ceiling(seconds + Damper) * Lengths : (int)Math.Round(seconds * Lengths);
+        slurred &= !Rings && !Drum;
         return notes.GetOrAdd((pitch, length, touch, variant, slurred), _ => new(() =>
         {
             float[] note = Make(pitch, (double)length / Lengths, (double)touch / Forces, slurred, variant);

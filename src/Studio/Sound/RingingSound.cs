@@ -14,7 +14,7 @@ abstract class RingingSound(string[] words) : Instrument(words)
     {
         double frequency = Frequency(pitch), bright = Value("bright", 0.5) * (force - 0.6);
         double decay = Value("decay", 3) * Math.Pow(220 / frequency, Value("fall", 0.5));
-        var output = new float[(int)(Rate * Math.Min(6, decay * 1.05)) / 8 * 8 + 8];
+        var output = new float[(int)(Rate * Math.Min(seconds, decay * 1.05)) / 8 * 8 + 8];
         foreach (var (ratio, share, time) in Overtones(variant))
         {
             double f = frequency * ratio;

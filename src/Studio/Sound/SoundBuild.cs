@@ -6,15 +6,16 @@ namespace Studio;
 /// Makes the bundles with music, effects and voices from <c>content/sound</c>. Each piece, effect and speaker is recorded
 /// on its own, in a folder of <c>build/sound</c>, and again only when it has changed.
 /// </summary>
-sealed class SoundBuild
+static class SoundBuild
 {
     /// <summary>Bits a second.</summary>
     const int MusicBits = 96000, EffectBits = 96000, VoiceBits = 40000;
 
-    /// <summary>Heard before the bundles are loaded, and therefore also packaged on their own.</summary>
+    /// <summary>Heard before the bundles are loaded, and therefore also packaged with the program.</summary>
     static readonly string[] Packaged = ["921001", "922001"];
 
-    readonly Lazy<Orchestra> orchestra = new(() => new Orchestra(Content("instruments.txt")));
+    /// <summary>A new one for each piece, since it keeps all the notes it has played.</summary>
+    static Orchestra NewOrchestra() => new(Content("instruments.txt"));
 
     static string Content(string path) => Project.Content("sound/" + path);
 
@@ -22,7 +23,7 @@ sealed class SoundBuild
     static string BundleOf(string music) => int.Parse(music) switch { <= 921004 => "Audio", <= 921014 => "Audio_1", _ => "Audio_2" };
 
     /// <summary>Records and packs what has changed. Answers how many sounds, speakers and bundles were made.</summary>
-    public int Run()
+    public static int Run()
     {
         List<Job> jobs =
         [
@@ -34,16 +35,14 @@ sealed class SoundBuild
         void Count(bool ran) => Interlocked.Add(ref made, ran ? 1 : 0);
         Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(jobs, loadBalance: true), job => Count(job.Run()));
 
-        var bundles = jobs.SelectMany(job => Directory.GetFiles(job.Folder, "*.clip", SearchOption.AllDirectories))
-            .GroupBy(clip => Path.GetFileName(Path.GetDirectoryName(clip)!));
-        Parallel.ForEach(bundles, clips =>
+        string[] clips = [.. jobs.SelectMany(job => Directory.GetFiles(job.Folder, "*.clip", SearchOption.AllDirectories))];
+        var bundles = clips.GroupBy(clip => "assetbundle/" + Path.GetFileName(Path.GetDirectoryName(clip)))
+            .Concat(clips.Where(clip => Packaged.Contains(Path.GetFileNameWithoutExtension(clip))).GroupBy(_ => "packaged/Sound"));
+        Parallel.ForEach(bundles, bundle =>
         {
-            string file = Project.Build($"assetbundle/{clips.Key}{Bundle.Suffix}");
-            Count(Step.Run(file, clips, () => Pack(clips, file)));
+            string file = Project.Build(bundle.Key + Bundle.Suffix);
+            Count(Step.Run(file, bundle, () => Pack(bundle, file)));
         });
-        foreach (string clip in Packaged)
-            Count(Step.Run(Project.Build($"packaged/Sound/{clip}"), [Project.Build($"sound/{clip}")], () =>
-                File.Copy(Project.Build($"sound/{clip}/Audio/{clip}.clip"), Project.Build($"packaged/Sound/{clip}"), overwrite: true)));
         return made;
     }
 
@@ -66,20 +65,20 @@ sealed class SoundBuild
         });
     }
 
-    IEnumerable<Made> Music(string file)
+    static IEnumerable<Made> Music(string file)
     {
-        Score score = Score.Read(file, orchestra.Value);
+        Score score = Score.Read(file, NewOrchestra());
         byte[] clip = ClipWriter.Write([Ensemble.Record(new Performance(score))], MusicBits, score.Key.Major);
         yield return new(BundleOf(score.Id), score.Id, clip);
     }
 
-    IEnumerable<Made> Effect(string file)
+    static IEnumerable<Made> Effect(string file)
     {
-        EffectRecipe effect = EffectRecipe.Read(file, orchestra.Value);
+        EffectRecipe effect = EffectRecipe.Read(file, NewOrchestra());
         yield return new("Audio", effect.Id, ClipWriter.Write([.. Enumerable.Range(0, effect.Variants).Select(effect.Record)], EffectBits));
     }
 
-    IEnumerable<Made> Voices(string file)
+    static IEnumerable<Made> Voices(string file)
     {
         Speaker speaker = Speaker.Read(file);
         foreach (var (id, korean, japanese) in speaker.Lines)

@@ -24,7 +24,7 @@ static class SoundCommand
     static int MakeBundles()
     {
         var watch = Stopwatch.StartNew();
-        int made = new SoundBuild().Run();
+        int made = SoundBuild.Run();
         Console.WriteLine(made == 0 ? "sound: unchanged" : string.Create(CultureInfo.InvariantCulture, $"sound: {made} made in {watch.Elapsed.TotalSeconds:0.0} s"));
         return 0;
     }
