@@ -31,9 +31,10 @@ static class SoundBuild
             .. Directory.GetFiles(Content("effects")).Select(file => new Job(file, Content("instruments.txt"), Effect)),
             .. Speaker.WriteAll(Project.Build("sound/speakers")).Select(file => new Job(file, Speaker.Rules, Voices)),
         ];
+        string tools = Step.Hash([Project.Source("Studio/Sound"), Project.Source("Engine/Sound/ClipWriter.cs")]);
         int made = 0;
         void Count(bool ran) => Interlocked.Add(ref made, ran ? 1 : 0);
-        Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(jobs, loadBalance: true), job => Count(job.Run()));
+        Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(jobs, loadBalance: true), job => Count(job.Run(tools)));
 
         string[] clips = [.. jobs.SelectMany(job => Directory.GetFiles(job.Folder, "*.clip", SearchOption.AllDirectories))];
         var bundles = clips.GroupBy(clip => "assetbundle/" + Path.GetFileName(Path.GetDirectoryName(clip)))
@@ -43,6 +44,7 @@ static class SoundBuild
             string file = Project.Build(bundle.Key + Bundle.Suffix);
             Count(Step.Run(file, bundle, () => Pack(bundle, file)));
         });
+        BundleList.Write();
         return made;
     }
 
@@ -54,7 +56,7 @@ static class SoundBuild
     {
         public string Folder { get; } = Project.Build("sound/" + Path.GetFileNameWithoutExtension(File));
 
-        public bool Run() => Step.Run(Folder, [File, Library, Project.Source("Studio/Sound"), Project.Source("Engine/Sound/ClipWriter.cs")], () =>
+        public bool Run(string tools) => Step.Run(Folder, tools + Step.Hash([File, Library]), () =>
         {
             if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
             foreach (var (bundle, name, clip) in Record(File))
