@@ -12,6 +12,7 @@ static class Program
         ["skeletons"] = ArtCommand.Skeletons,
         ["sheet"] = SheetCommand.Sheet,
         ["strip"] = SheetCommand.Strip,
+        ["picture"] = PictureCommand.Run,
         ["check"] = CheckCommand.Run,
     };
 
