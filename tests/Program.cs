@@ -1,14 +1,17 @@
 using System.Globalization;
 using System.Reflection;
-using Microsoft.Testing.Platform.Builder;
+using Studio;
 using Xunit.MicrosoftTestingPlatform;
 
 namespace Tests;
 
 static class Program
 {
-    static Task<int> Main(string[] args) =>
-        args is ["measure", ..] ? Task.FromResult(Measure(args[1..])) : TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
+    static Task<int> Main(string[] args)
+    {
+        ContentBuild.UpdateForTests();
+        return args is ["measure", ..] ? Task.FromResult(Measure(args[1..])) : TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
+    }
 
     /// <summary>
     /// Runs the public methods of <c>tests/Measure</c> that give measured values, or those named, and prints a line for each value: name,

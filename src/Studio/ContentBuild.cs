@@ -17,7 +17,10 @@ public static class ContentBuild
         return 0;
     }
 
-    /// <summary>The same, but at no cost when no file is younger than the last time.</summary>
+    /// <summary>What tests load: everything that the game does, without the pictures themselves.</summary>
+    public static void UpdateForTests() => ArtCommand.Skeletons([]);
+
+    /// <summary>The same as "make", but at no cost when no file is younger than the last time.</summary>
     public static void Update()
     {
         DateTime made = File.GetLastWriteTimeUtc(Stamp);

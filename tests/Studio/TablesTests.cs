@@ -15,6 +15,10 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
     [Fact]
     public void The_data_has_no_fault() => Assert.Empty(DataCheck.Faults(world.Tables));
 
+    [Fact]
+    public void The_layouts_have_no_fault() =>
+        Assert.Empty(LayoutCheck.Faults(world.Tables, Engine.Layouts.ControllersOf(typeof(Game.UIManager).Assembly)));
+
     /// <summary>One wrong cell each: the check names its table and column.</summary>
     [Theory]
     [InlineData("r_unit", 3, "cost_num", 710199)]

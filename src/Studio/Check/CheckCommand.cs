@@ -5,6 +5,7 @@ static class CheckCommand
 {
     public static int Run(string[] _)
     {
+        ContentBuild.UpdateForTests();
         var tables = Tables.Build();
         List<string> faults = [.. DataCheck.Faults(tables), .. SoundCheck.Faults(tables), .. ArtCheck.Faults(), .. LayoutCheck.Faults(tables)];
         foreach (string fault in faults) Console.WriteLine(fault);

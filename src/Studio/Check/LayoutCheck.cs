@@ -2,7 +2,7 @@ using Engine;
 
 namespace Studio;
 
-/// <summary>Reads all layouts, and looks whether the texts that they name exist.</summary>
+/// <summary>Reads all layouts, and looks whether the texts and pictures that they name exist.</summary>
 public static class LayoutCheck
 {
     /// <param name="controllers">The game's controllers; none takes any name.</param>
@@ -10,8 +10,11 @@ public static class LayoutCheck
     {
         var faults = new List<string>();
         var keywords = tables["r_translation"].Select(row => row.Text("keyword")).ToHashSet();
+        using var pictures = new Bundles();
+        foreach (string bundle in Directory.EnumerateFiles(Project.Build("skeletons"), "*" + Bundle.Suffix)) pictures.Open(bundle);
         foreach (LayoutName name in new Layouts(Project.Content("layouts"), controllers).Check(faults))
-            if (name.Attribute == "say" && !keywords.Contains(name.Value)) faults.Add($"{name.Place}: there is no text \"{name.Value}\"");
+            if (name.Attribute == "say" ? !keywords.Contains(name.Value) : pictures.Sprite(name.Value) == null)
+                faults.Add($"{name.Place}: there is no {(name.Attribute == "say" ? "text" : "picture")} \"{name.Value}\"");
         return faults;
     }
 }
