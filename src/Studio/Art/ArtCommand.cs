@@ -7,20 +7,21 @@ using Engine;
 namespace Studio;
 
 /// <summary>
-/// "art": makes the bundles with all pictures and figures, as far as something has changed. "skeletons": makes the same
-/// bundles without pictures, into a folder of their own, for tests.
+/// "art [BUNDLE…]": makes the bundles with all pictures and figures, or only those named, as far as something has changed.
+/// "skeletons": makes the same bundles without pictures, into a folder of their own, for tests.
 /// </summary>
 static class ArtCommand
 {
-    public static int Run(string[] _) => Make(pictures: true, Project.Build("assetbundle"), Project.Build("packaged"));
+    public static int Run(string[] bundles) => Make(bundles, pictures: true, Project.Build("assetbundle"), Project.Build("packaged"));
 
-    public static int Skeletons(string[] _) => Make(pictures: false, Project.Build("skeletons"), Project.Build("skeletons"));
+    public static int Skeletons(string[] bundles) => Make(bundles, pictures: false, Project.Build("skeletons"), Project.Build("skeletons"));
 
-    static int Make(bool pictures, string folder, string packaged)
+    static int Make(string[] bundles, bool pictures, string folder, string packaged)
     {
         var watch = Stopwatch.StartNew();
         string tools = Step.Hash([Project.Source("Studio/Art"), Project.Source("Engine/Bundles/BundleFile.cs"), Project.Source("Engine/Bundles/Atlas.cs"), Project.Source("Engine/Figures/SkeletonFile.cs")]);
-        var recipes = new ArtRecipes(new ArtLibrary(Project.Content("art/lib")), pictures).All().ToList();
+        var recipes = new ArtRecipes(new ArtLibrary(Project.Content("art/lib")), pictures).All()
+            .Where(r => bundles.Length == 0 || bundles.Contains(r.Bundle)).ToList();
         int made = 0;
         Parallel.ForEach(recipes, recipe => { if (recipe.Run(tools)) Interlocked.Increment(ref made); });
         Parallel.ForEach(recipes.GroupBy(r => r.Bundle), bundle =>

@@ -19,20 +19,26 @@ sealed record Cut(string Name, SKSize Size, Action<SKCanvas> Draw, Slice? Slice 
 /// <summary>Makes sprites and the atlas that names them.</summary>
 static class AtlasMaker
 {
-    /// <summary>Large sprites get a page of their own, so that it is decoded only when they show.</summary>
-    const int Large = 90_000;
+    /// <summary>
+    /// Sprites of more square units get a page of their own, so that it is decoded only when they show; the largest, whole
+    /// backgrounds, are kept less closely and have no size for large displays.
+    /// </summary>
+    const int Large = 90_000, Huge = 500_000;
 
     /// <param name="page">First part of the names of the pages; the bundle must not have it yet.</param>
     public static void Add(BundleWriter bundle, string atlas, string page, IEnumerable<Cut> cuts, Picture kind)
     {
         var entries = new List<Atlas.Entry>();
-        foreach (var group in cuts.GroupBy(c => c.Size.Width * c.Size.Height > Large ? $"{page}/{c.Name}" : page))
+        foreach (var group in cuts.GroupBy(c => Area(c) > Large ? $"{page}/{c.Name}" : page))
         {
             var sprites = group.ToArray();
             var places = PageMaker.Add(bundle, group.Key, [.. sprites.Select(s =>
-                new PageMaker.Shot(new(0, 0, (int)MathF.Ceiling(s.Size.Width), (int)MathF.Ceiling(s.Size.Height)), s.Draw))], kind);
+                new PageMaker.Shot(new(0, 0, (int)MathF.Ceiling(s.Size.Width), (int)MathF.Ceiling(s.Size.Height)), s.Draw))],
+                Area(sprites[0]) < Huge ? kind : kind with { Steps = [.. kind.Steps.Where(s => s <= 1)], Quality = Math.Min(kind.Quality, 90) });
             entries.AddRange(sprites.Select((s, i) => new Atlas.Entry(s.Name, group.Key, places[i], s.Size, s.Slice)));
         }
         bundle.Add(AssetKind.Atlas, atlas, Atlas.Write(entries));
     }
+
+    static float Area(Cut cut) => cut.Size.Width * cut.Size.Height;
 }
