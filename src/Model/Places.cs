@@ -13,6 +13,12 @@ public static class Places
     /// <summary>The folder with the screens' layouts.</summary>
     public static string Layouts { get; } = Find("layouts", "content/layouts");
 
+    /// <summary>The folder with the bundles that the server lists.</summary>
+    public static string Bundles { get; } = Find("assetbundle", "build/assetbundle");
+
+    /// <summary>The folder with the bundles that are needed before those.</summary>
+    public static string Packaged { get; } = Find("packaged", "build/packaged");
+
     // Beside the program, or in the project where it was built.
     static string Find(string beside, string inProject)
     {

@@ -3,7 +3,7 @@ namespace Studio;
 /// <summary>"make": everything in <c>content/</c> that has changed since it was last made.</summary>
 public static class ContentBuild
 {
-    static readonly Func<string[], int>[] Commands = [TablesCommand.Run, ArtCommand.Run, SoundCommand.Run];
+    static readonly Func<string[], int>[] Commands = [TablesCommand.Run, SoundCommand.Run, ArtCommand.Run];
 
     static string Stamp => Project.Build("made");
 

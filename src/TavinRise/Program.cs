@@ -25,8 +25,9 @@ static class Program
     {
         string[]? steps = options.Script == null ? null : File.ReadAllLines(options.Script);
         if (!Directory.Exists(Path.Combine(AppContext.BaseDirectory, "data"))) ContentBuild.Update();
-        using IDisposable claim = HomeServer.Claim(options.Profile);
+        using var server = new InnerServer(options.Profile);
         using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = options.Headless ? DateTime.UtcNow : null });
+        using var end = new SystemEnd(host);
         foreach (var (key, value) in options.Preferences) host.Preferences.Set(key, value);
 
         using GameWindow? window = options.Headless ? null : GameWindow.Open(host, "Tavin Rise");
@@ -35,7 +36,7 @@ static class Program
             Console.Error.WriteLine("The game needs a display. Without one it runs with --headless.");
             return 1;
         }
-        Begin(host);
+        HomeGame.Begin(host, options.Profile, server);
         var script = new Script(host, steps ?? []);
         Routine? playing = steps == null ? null : host.Routines.Start(script.Run());
         bool IsOver() => playing is { IsRunning: false } && (options.Headless || script.Error != null);
@@ -44,12 +45,5 @@ static class Program
         if (script.Error == null) return 0;
         Console.Error.WriteLine(script.Error);
         return 1;
-    }
-
-    static void Begin(Host host)
-    {
-        string demo = Path.Combine(Project.Root, "tests/Engine/Demo");
-        foreach (string bundle in Directory.EnumerateFiles(Project.Build("packaged"), "*" + Bundle.Suffix)) host.Service<Bundles>().Open(bundle);
-        Layouts.Provide(host, demo, null, Styles.Read(Project.Content("layouts/styles.xml"))).ShowScene("Demo");
     }
 }

@@ -11,12 +11,9 @@ namespace Game;
 public sealed class LoadAssetBundle : Manager<LoadAssetBundle>
 {
     /// <summary>Part of the bar that fills in a second at most, so that it moves evenly however quick the disk is.</summary>
-    const float Pace = 2.5f;
+    const float Pace = 4;
 
     float reached;
-
-    /// <summary>The folder with the packaged bundles.</summary>
-    public string Folder { get; set; } = "";
 
     static Bundles Held => Host.Service<Bundles>();
 
@@ -55,7 +52,7 @@ public sealed class LoadAssetBundle : Manager<LoadAssetBundle>
         try
         {
             if (name != Path.GetFileName(name)) throw new InvalidDataException("its name is a path");
-            Held.Open(Path.Combine(Ins.Folder, name + Bundle.Suffix));
+            Held.Open(Path.Combine(Places.Bundles, name + Bundle.Suffix));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException) { Host.Log.Error($"the bundle {name}", e); }
     }

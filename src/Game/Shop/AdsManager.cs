@@ -10,7 +10,7 @@ public sealed partial class AdsManager : Manager<AdsManager>
     Node? panelLoading;
     bool isLoading;
 
-    /// <summary>Shows the loading indicator, which takes all touches.</summary>
+    /// <summary>Shows the loading indicator.</summary>
     public void LoadEffect()
     {
         if (isLoading) return;

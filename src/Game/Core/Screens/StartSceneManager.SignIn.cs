@@ -12,8 +12,7 @@ public sealed partial class StartSceneManager
     Table tableServer = null!;
     string account_id = "", loginType = "";
     int loginServer;
-    bool isLogin;
-    ServerRequest? login;
+    bool isLogin, isEntering;
     SceneLoad? asyncOperation;
 
     void FindSignIn()
@@ -74,7 +73,7 @@ public sealed partial class StartSceneManager
 
     void LoginProcess()
     {
-        if (isLogin || login is { IsRunning: true }) return;
+        if (isLogin || isEntering) return;
         isLogin = true;
         if (loginType == Message.loginGuest) Enter(LoginDataManager.Password);
         else LoginDataManager.Ins.OnSignIn(() => OnClickLoginBtn(loginType), LoginEnd);
@@ -96,7 +95,8 @@ public sealed partial class StartSceneManager
 
     void Enter(string account)
     {
-        if (login is { IsRunning: true }) return;
+        if (isEntering) return;
+        isEntering = true;
         AdsManager.Ins.LoadEffect();
         account_id = account;
         Host.Preferences.Set("loginType", loginType);
@@ -105,7 +105,7 @@ public sealed partial class StartSceneManager
         LoginDataManager known = LoginDataManager.Ins;
         (known.accountID, known.deviceID) = (account_id, LoginDataManager.Password);
         asyncOperation ??= Host.Service<Layouts>().LoadScene(SceneManager.S_MAIN_SCENE);
-        login = Requests.Login(account_id, known.deviceID, loginServer, OnLogin);
+        Requests.Login(account_id, known.deviceID, loginServer, OnLogin);
     }
 
     void OnLogin(int code)
@@ -115,6 +115,7 @@ public sealed partial class StartSceneManager
             Requests.GuildDataGet(() => asyncOperation!.IsAllowed = true);
             return;
         }
+        isEntering = false;
         AdsManager.Ins.EndLoadingEffect();
         goLogin.Active = false;
         if (code == Maintenance) Stop("PopUp_GameCheck", Data.maintenance_text?.maintenance);

@@ -60,8 +60,10 @@ public sealed partial class StartSceneManager : Component
         Sound.PlayBGM(SoundManager.BGM_STATE.BGM_START);
         if (StopsHere()) yield break;
 
-        yield return LoadAssetBundle.Ins.LoadFromMemoryAsync(Child("AnchorBottom/ProgressBar"));
+        Node progress = Child("AnchorBottom/ProgressBar");
+        yield return LoadAssetBundle.Ins.LoadFromMemoryAsync(progress);
         yield return ServerComunication();
+        while (progress.Active) yield return null;
         goBackground.Clicked = UserLogin;
         gameDataLoading.Active = false;
         uiTexture.Active = true;

@@ -8,7 +8,7 @@ namespace Game;
 public sealed class StartValleyCtr : Component
 {
     const float Sway = 26, Way = 1150, Lowest = -330;
-    const float RunSpeed = 340;
+    const float RunSpeed = 420;
 
     protected override void OnFirstStep()
     {
@@ -43,6 +43,6 @@ public sealed class StartValleyCtr : Component
         Vector2 place = person.Position;
         float way = place.X + Screen.Width / 2 + 200;
         person.X -= way;
-        person.MoveXTo(place.X, way / (RunSpeed * person.Scale.X * 2)).Eased(Ease.OutSine).OnDone(() => figure.Play("Idle", loop: true, mix: 0.2f));
+        person.MoveXTo(place.X, way / RunSpeed).Eased(Ease.OutSine).OnDone(() => figure.Play("Idle", loop: true, mix: 0.2f));
     }
 }
