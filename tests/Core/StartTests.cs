@@ -1,0 +1,90 @@
+using Engine;
+using Game;
+using Model;
+using TavinRise;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>The program as it starts at home: with a profile folder and the server inside.</summary>
+public sealed class StartTests : IDisposable
+{
+    const string Enter = """
+        until TouchToPlay
+        click BoxCollider
+        """;
+
+    readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
+
+    public StartTests() => Directory.CreateDirectory(Places.Packaged);
+
+    public void Dispose() => Directory.Delete(profile, recursive: true);
+
+    void Play(string steps, Action<Host>? after = null)
+    {
+        using var server = new InnerServer(profile);
+        using var host = new Host(new HostOptions { Profile = profile, StartTime = DateTime.UtcNow, Seed = 1 });
+        HomeGame.Begin(host, profile, server);
+        Script.Play(host, steps);
+        Assert.Equal(0, host.Log.Errors);
+        after?.Invoke(host);
+    }
+
+    [Fact]
+    public void A_new_player_agrees_chooses_signs_in_and_only_taps_the_next_time()
+    {
+        int uid = 0;
+        Play(Enter + """
+
+            click PF_TermPopup/BG/OKBtn
+            click All_Agree/Box
+            click Nighttime/Box
+            click PF_TermPopup/BG/OKBtn
+            click ServerSelect/Table/1
+            click btnGoogle
+            until SceneManager/UI
+            """, host =>
+        {
+            uid = Data.player_uid;
+            Assert.NotEqual(0, uid);
+            Assert.Equal((1, 0), (host.Preferences.Int("OptionWeeklyPush"), host.Preferences.Int("OptionNightPush")));
+        });
+        Play(Enter + "\nuntil SceneManager/UI", _ => Assert.Equal(uid, Data.player_uid));
+    }
+
+    [Fact]
+    public void Logging_out_forgets_the_choices_and_keeps_the_progress()
+    {
+        int uid = 0;
+        Play(Enter + """
+
+            click All_Agree/Box
+            click PF_TermPopup/BG/OKBtn
+            click ServerSelect/Table/1
+            click btnGoogle
+            until SceneManager/UI
+            """, host =>
+        {
+            uid = Data.player_uid;
+            Data.AddGold(1_000_000);
+            host.Preferences.Set("SETTING_FPS", 30);
+            Scene.uiManager!.settingCtr!.Open();
+            Script.Play(host, """
+                click LogoutButton
+                click ConfirmPopup/Popup/ConfirmButton
+                until TouchToPlay
+                click BoxCollider
+                until ServerSelect
+                """);
+            Assert.Equal(("", "", 60), (host.Preferences.Text("account_id"), host.Preferences.Text("loginType"), host.Preferences.Int("SETTING_FPS")));
+            Script.Play(host, """
+                click ServerSelect/Table/1
+                click btnGoogle
+                until SceneManager/UI
+                """);
+            Assert.Equal(uid, Data.player_uid);
+            Assert.True(Data.GetMarkItemAmount(Items.Gold) >= 1_000_000);
+        });
+    }
+}
