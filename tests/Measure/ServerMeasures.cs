@@ -20,7 +20,7 @@ public static class ServerMeasures
     {
         byte[] document = PlayTest.World.Document;
         double part = Median(() => new ReferenceData(Row.Parse(document))) / StartMilliseconds;
-        yield return ("reference data over the time to \"tap to start\"", part, "at most 0.05", part <= 0.05);
+        yield return ("reference data of the start", part, "at most 0.05", part <= 0.05);
     }
 
     /// <summary>A request and its reply, sealed and opened at both ends, over the same exchange in the clear.</summary>
@@ -43,7 +43,7 @@ public static class ServerMeasures
                 packet.OpenReply(host.Post(packet.Envelope(keys, time)), time);
             },
             () => Row.Parse(host.Post([(byte)'[', .. Json.Bytes(keys)])));
-        yield return ("sealed exchange over the same in the clear", ratio, "reported", true);
+        yield return ("sealed exchange over clear", ratio, "reported", true);
 
         static string Parsed(byte[] body, Fields reply)
         {
@@ -78,13 +78,13 @@ public static class ServerMeasures
             // Each time another value: SQLite writes nothing when a row stays as it is.
             int saves = 0;
             double ratio = Ratio(() => client.Save(++saves).Wait(), () => host.Post(BitConverter.GetBytes(++saves)));
-            yield return ("action with one committed change over a bare endpoint that commits one row", ratio, "at most 1.5", ratio <= 1.5);
+            yield return ("action over bare commit", ratio, "at most 1.5", ratio <= 1.5);
 
             double second = Median(() => Parallel.For(0, 8, new ParallelOptions { MaxDegreeOfParallelism = 8 }, i =>
             {
                 for (int k = 0; k < Requests; k++) client.Save(Interlocked.Increment(ref saves)).Wait();
             })) / 1000;
-            yield return ("such actions a second with 8 clients", 8 * Requests / second, "reported", true);
+            yield return ("actions a second, 8 clients", 8 * Requests / second, "reported", true);
         }
         finally
         {

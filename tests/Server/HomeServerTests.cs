@@ -10,7 +10,6 @@ namespace Tests;
 public sealed class HomeServerTests : IDisposable
 {
     readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
-    readonly List<string> log = [];
     DateTime now = new(2026, 5, 15, 12, 0, 0);
 
     [Fact]
@@ -65,7 +64,7 @@ public sealed class HomeServerTests : IDisposable
         using (var file = File.OpenWrite(Path.Combine(folder, "players.db"))) file.Write(new byte[9000]);
         using (var home = Start())
         {
-            Assert.Contains(log, line => line.Contains("copy of 2026-05-18"));
+            Assert.Contains("copy of 2026-05-18", home.Notice);
             Assert.Equal(3, home.Server.Data.Rows("p_item", ("item_id", Items.Elixir)).Single().Big("amount"));
         }
         Assert.True(File.Exists(Path.Combine(folder, "players.db.damaged")));
@@ -73,5 +72,5 @@ public sealed class HomeServerTests : IDisposable
 
     public void Dispose() => Directory.Delete(profile, recursive: true);
 
-    HomeServer Start() => new(profile, Places.Data, () => now, log.Add);
+    HomeServer Start() => new(profile, Places.Data, () => now, _ => { });
 }

@@ -88,4 +88,21 @@ public class LoginTests
         test.Client.Login();
         Assert.NotEqual(uid, test.Client.Uid);
     }
+    [Fact]
+    public void A_guild_shows_its_members_but_not_how_they_sign_in()
+    {
+        using var test = PlayTest.Start("first");
+        var other = test.Join("second", "device-two", "10.0.0.2");
+        test.Data.Save(new SavedRow(Tables.Of("p_guild")) { ["guild_uid"] = 5, ["guild_name"] = "Lamps" });
+        foreach (int uid in new[] { test.Client.Uid, other.Uid })
+            test.Data.Save(new SavedRow(Tables.Of("p_guild_member")) { ["member_uid"] = uid, ["guild_uid"] = 5, ["player_uid"] = uid });
+
+        var reply = test.Client.Play("api/Guild/GuildDataGetEX");
+        Assert.Equal(["first", ""], reply.Rows("p_member_account").Select(row => row.Text("account_id")));
+        Assert.Equal(["", ""], reply.Rows("p_member_account").Select(row => row.Text("pw")));
+        Assert.Equal([test.Client.Uid, other.Uid], reply.Rows("p_member_costume").Select(row => row.Int("player_uid")));
+        Assert.Equal("Lamps", new p_guild(reply.Rows("p_guild").Single()).guild_name);
+        Assert.Equal(new DateTime(2026, 5, 18, 5, 0, 0), new b_guild_system(reply.Rows("b_guild_system").Single()).group_mission_reset_time);
+        Assert.Empty(test.Join("third", "device-three", "10.0.0.3").Play("api/Guild/GuildDataGetEX").Rows("p_guild"));
+    }
 }

@@ -22,7 +22,11 @@ sealed class Database : IDisposable
 
     public void Commit() => Run("COMMIT");
 
-    public void Rollback() => Run("ROLLBACK");
+    /// <summary>Undoes everything since <see cref="Begin"/>. After some faults of the disk SQLite has done so already.</summary>
+    public void Rollback()
+    {
+        if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0) Run("ROLLBACK");
+    }
 
     /// <summary>The rows whose columns have these values, in the order of the table's keys.</summary>
     public List<SavedRow> Rows(string table, params (string Column, object Value)[] where)

@@ -33,7 +33,11 @@ public sealed class HomeServer : IDisposable
         {
             Secrets = Secrets.Load(profile);
             var loading = Task.Run(() => Reference.Load(content));
-            vault = new Vault(folder, log);
+            vault = new Vault(folder, line =>
+            {
+                log(line);
+                Notice += line + "\n";
+            });
             var data = vault.Open();
             data.MakeTables();
             var world = loading.GetAwaiter().GetResult();
@@ -51,6 +55,9 @@ public sealed class HomeServer : IDisposable
 
     /// <summary>What the game needs to speak with this server.</summary>
     public Secrets Secrets { get; }
+
+    /// <summary>What the player must know about his data after this start; empty when all is well.</summary>
+    public string Notice { get; private set; } = "";
 
     internal GameServer Server => server;
 

@@ -26,12 +26,11 @@ static class GuildState
 
     static List<SavedRow> Members(Session s, int guild) => s.Data.Rows("p_guild_member", ("guild_uid", guild));
 
-    /// <summary>A member's account without what belongs to its owner alone.</summary>
+    /// <summary>A member's account. By whose sign-in it opens is no other's business.</summary>
     static SavedRow Public(Session s, SavedRow member)
     {
         var account = s.Data.Find("p_account", member.Int("player_uid"))!;
-        account["account_id"] = "";
-        account["pw"] = "";
+        if (account.Int("player_uid") != s.Uid) account["account_id"] = "";
         return account;
     }
 
