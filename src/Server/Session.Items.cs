@@ -3,7 +3,9 @@ using Model;
 
 namespace Server;
 
-/// <summary>The player's purse. Gold and elixir are earned by the game between two uploads, so their totals come from there; all else is counted here.</summary>
+/// <summary>
+/// The player's purse. Gold and elixir are earned by the game between two uploads, so their totals come from there; all else is counted here.
+/// </summary>
 sealed partial class Session
 {
     public BigInteger Balance(int item) => Find("p_item", item)?.Big("amount") ?? 0;

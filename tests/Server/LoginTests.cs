@@ -24,7 +24,8 @@ public class LoginTests
         Assert.Single(reply.Rows("p_costume"), row => row.Int("wear") == 1);
         Assert.Equal(PlayTest.World.r_quest_list.Count, reply.Rows("r_quest_cost").Count());
         Assert.True(test.Client.Balance(Items.Gold) >= reply.Rows("r_quest_cost").First().Big("cost"));
-        Assert.Equal([Items.Dia, Items.Elixir, Items.Gold, Items.HighElixir], reply.Rows("p_item").Select(row => row.Int("item_id")).Intersect([Items.Dia, Items.Elixir, Items.Gold, Items.HighElixir]));
+        int[] currencies = [Items.Dia, Items.Elixir, Items.Gold, Items.HighElixir];
+        Assert.Equal(currencies, reply.Rows("p_item").Select(row => row.Int("item_id")).Intersect(currencies));
         Assert.Equal(0, reply.Int("OFFLINE_TIME"));
         Assert.Equal(test.Now, reply.Date("serverTime"));
     }

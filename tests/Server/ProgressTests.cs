@@ -50,7 +50,12 @@ public class ProgressTests
         Assert.Equal([Items.Dia, Items.Elixir, 710201], reply.Rows("p_item").Select(row => row.Int("item_id")));
         Assert.Equal([dia + 5, 12345, 3], [test.Client.Balance(Items.Dia), test.Client.Balance(Items.Elixir), test.Client.Balance(710201)]);
 
-        foreach (var line in new[] { Line(Items.Dia, -5, "0"), Line(710201, 0, "2"), Line(Items.Gold, 0, "-1"), Line(Items.HighElixir, 0, "99"), Line(Items.GuildCoin, 0, "99"), Line(1, 0, "1") })
+        Fields[] unsound =
+        [
+            Line(Items.Dia, -5, "0"), Line(710201, 0, "2"), Line(Items.Gold, 0, "-1"),
+            Line(Items.HighElixir, 0, "99"), Line(Items.GuildCoin, 0, "99"), Line(1, 0, "1"),
+        ];
+        foreach (var line in unsound)
             Assert.Empty(Save(Line(Items.Dia, 1, "0"), line).Rows("p_item"));
         Assert.Equal(dia + 5, test.Client.Balance(Items.Dia));
 

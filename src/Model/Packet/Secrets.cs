@@ -33,10 +33,13 @@ public sealed class Secrets
     {
         Directory.CreateDirectory(profile);
         string path = Path.Combine(profile, Name);
-        foreach (string candidate in new[] { path, path + ".last" })
-            if (Read(path, candidate) is { } there) return there;
-
+        if (Read(path, path) is { } there) return there;
         if (File.Exists(path)) File.Move(path, path + ".damaged", overwrite: true);
+        if (Read(path, path + ".last") is { } last)
+        {
+            last.Write(overwrite: true);
+            return last;
+        }
         new Secrets(path, PacketKeys.Create(), RandomNumberGenerator.GetString(Letters, DeviceIdLength), []).Write(overwrite: false);
         return Read(path, path) ?? throw new IOException($"{path} can't be read");
     }

@@ -23,7 +23,10 @@ static class StartActions
             {
                 ["cafe_url"] = page, ["playstore_url"] = page, ["onestore_url"] = page, ["galaxystore_url"] = page, ["appstore_url"] = page,
             })
-            .With("lx_maintenance_text", new Fields { ["maintenance"] = "MIANTENANCE_GO_START", ["version_up"] = "START_UPDATE", ["maintenance_before"] = "" })
+            .With("lx_maintenance_text", new Fields
+            {
+                ["maintenance"] = InBothLanguages(s, "MIANTENANCE_GO_START"), ["version_up"] = InBothLanguages(s, "VERSION_UP_NEEDED"), ["maintenance_before"] = "",
+            })
             .With("lx_server_state", ServerState)
             .With("isPass", new Fields { ["rt"] = s.Server.Maintenance ? 2 : 0 })
             .With("lx_assetbundle", [.. s.World.Bundles.Select((bundle, i) => new Fields
@@ -31,6 +34,9 @@ static class StartActions
                 ["assetbundle_no"] = i + 1, ["assetbundle_name"] = bundle.Name, ["version_no"] = bundle.Version,
             })]);
     }
+
+    /// <summary>For texts that a client shows before it has any of its own.</summary>
+    static string InBothLanguages(Session s, string keyword) => $"{s.World.r_translation_dic[keyword].kr}\n{s.World.r_translation_dic[keyword].jp}";
 
     /// <summary>The one server that is open here.</summary>
     public static Fields ServerState => new() { ["server1_active"] = 1 };

@@ -39,7 +39,7 @@ public sealed class Reference : ReferenceData
     /// <summary>The bundles of pictures and sounds that clients load, with their versions.</summary>
     public IReadOnlyList<(string Name, int Version)> Bundles { get; private init; } = [];
 
-    /// <param name="folder">Holds what the content build makes: <c>reference.json</c>, <c>server.json</c> and, once there are bundles, <c>bundles.json</c>.</param>
+    /// <param name="folder">Holds what the content build makes: <c>reference.json</c>, <c>server.json</c> and, with bundles, <c>bundles.json</c>.</param>
     public static Reference Load(string folder)
     {
         string bundles = Path.Combine(folder, "bundles.json");

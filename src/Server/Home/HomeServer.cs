@@ -156,6 +156,7 @@ public sealed class HomeServer : IDisposable
     {
         web?.StopAsync().GetAwaiter().GetResult();
         ((IDisposable?)web)?.Dispose();
+        Copying.Wait();
         server.Dispose();
         mine.Dispose();
     }

@@ -14,7 +14,8 @@ sealed class Vault(string folder, Action<string> log)
     /// <summary>Opens the database. When it is damaged, the newest sound copy takes its place and the damaged one is set aside.</summary>
     public Database Open()
     {
-        if (File.Exists(file))
+        // An empty file is what some file systems leave after a power cut.
+        if (File.Exists(file) && new FileInfo(file).Length > 0)
         {
             if (TryOpen(file) is { } sound) return sound;
             log("The players' data is damaged. It was set aside as players.db.damaged.");
@@ -26,7 +27,7 @@ sealed class Vault(string folder, Action<string> log)
             if (TryOpen(copy) is not { } good) continue;
             good.Dispose();
             File.Copy(copy, file + ".next", overwrite: true);
-            File.Move(file + ".next", file);
+            File.Move(file + ".next", file, overwrite: true);
             log($"The game goes on from the copy of {Path.GetFileNameWithoutExtension(copy)["copy-".Length..]}. What came after it is lost.");
             break;
         }

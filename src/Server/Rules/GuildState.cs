@@ -5,7 +5,8 @@ namespace Server;
 /// <summary>The guild as its member sees it: eight tables that always travel together and complete.</summary>
 static class GuildState
 {
-    public static bool Has(string table) => table is "b_guild_system" or "p_member_account" or "p_member_costume" || table.StartsWith("p_guild", StringComparison.Ordinal);
+    public static bool Has(string table) =>
+        table is "b_guild_system" or "p_member_account" or "p_member_costume" || table.StartsWith("p_guild", StringComparison.Ordinal);
 
     /// <summary>The complete rows of one of the eight tables. The player's own requests and missions are there without a guild too.</summary>
     public static IEnumerable<object> Rows(Session s, string table)

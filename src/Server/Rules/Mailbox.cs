@@ -7,10 +7,13 @@ static class Mailbox
 {
     const int Slots = 5, Days = 30;
 
-    /// <summary>Sends up to five rewards to a player.</summary>
+    /// <summary>Sends up to five rewards to a player. What nobody took in time goes.</summary>
     /// <param name="kind">The occasion, which has its title in s_mail.</param>
     public static void Send(Session s, int player, string kind, params (int Item, BigInteger Amount)[] rewards)
     {
+        foreach (var old in s.Data.Rows("p_mail", ("player_uid", player)).Where(mail => mail.Date("expire_time") <= s.Now))
+            s.Data.Delete("p_mail", ("player_uid", player), ("mail_uid", old.Int("mail_uid")));
+
         var mail = new SavedRow(Tables.Of("p_mail"))
         {
             ["player_uid"] = player,

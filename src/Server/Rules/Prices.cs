@@ -14,7 +14,8 @@ static class Prices
     public static Fields HeroStat(Reference world, int level)
     {
         level = Math.Clamp(level, 1, HighestLevel);
-        r_tavin_growth_rate each = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 1)!, ten = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 10)!;
+        var each = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 1)!;
+        var ten = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 10)!;
         return new()
         {
             ["attack"] = HeroGrowth.At(level, (int)world.NewHero["attack"], each.attack_growth, ten.attack_growth, HeroGrowth.AttackTenth),
