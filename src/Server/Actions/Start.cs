@@ -25,7 +25,7 @@ static class StartActions
             })
             .With("lx_maintenance_text", new Fields
             {
-                ["maintenance"] = InBothLanguages(s, "MIANTENANCE_GO_START"), ["version_up"] = InBothLanguages(s, "VERSION_UP_NEEDED"), ["maintenance_before"] = "",
+                ["maintenance"] = "MIANTENANCE_GO_START", ["version_up"] = "VERSION_UP_NEEDED", ["maintenance_before"] = "",
             })
             .With("lx_server_state", ServerState)
             .With("isPass", new Fields { ["rt"] = s.Server.Maintenance ? 2 : 0 })
@@ -34,9 +34,6 @@ static class StartActions
                 ["assetbundle_no"] = i + 1, ["assetbundle_name"] = bundle.Name, ["version_no"] = bundle.Version,
             })]);
     }
-
-    /// <summary>For texts that a client shows before it has any of its own.</summary>
-    static string InBothLanguages(Session s, string keyword) => $"{s.World.r_translation_dic[keyword].kr}\n{s.World.r_translation_dic[keyword].jp}";
 
     /// <summary>The one server that is open here.</summary>
     public static Fields ServerState => new() { ["server1_active"] = 1 };
