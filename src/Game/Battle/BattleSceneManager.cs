@@ -16,6 +16,8 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
 
     protected override bool Lasts => false;
 
+    protected override void OnCreated() => VoiceRegister();
+
     /// <summary>Which fight runs instead of the stage's.</summary>
     public bool isArena, isDungeon, isExpedition;
 

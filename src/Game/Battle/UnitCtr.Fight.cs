@@ -134,7 +134,7 @@ public partial class UnitCtr
         deadEffect.Play();
         yield return Dying;
         Events.PostNotification(EVENT_TYPE.UNIT_DEAD, this, battle_unit);
-        if (battle_unit!.Hp <= 0) skelAni.Enabled = false;
+        if (battle_unit!.Hp <= 0) Show(false);
         animariseEffect?.Stop();
     }
 }

@@ -34,7 +34,7 @@ public partial class UnitCtr
     {
         Play(skelAni, "Idle", timeScale: 1);
         PlaceAt(skelAni, MonsterEntry);
-        skelAni.Enabled = true;
+        Show(true);
         walk = Walk(skelAni, MonsterPlace, _moveSpeed, walk).OnDone(() => Events.PostNotification(EVENT_TYPE.BATTLE_ATTACK, this));
     }
 
@@ -60,7 +60,7 @@ public partial class UnitCtr
     {
         if (battle_unit == null) return;
         StopWalks();
-        skelAni.Enabled = true;
+        Show(true);
         if (isPlayer) Stand(timeScale: 1);
         else PlaceAt(skelAni, MonsterEntry);
     }
@@ -115,6 +115,8 @@ public partial class UnitCtr
         figure.Play(name, loop: true, mix);
         figure.TimeScale = timeScale ?? figure.TimeScale;
     }
+
+    void Show(bool on) => skelAni.Enabled = Child("Shadow").Active = on;
 
     static void PlaceAt(FigureView figure, float x) => figure.Node.Position = new Vector2(x, 0);
 
