@@ -109,6 +109,10 @@ public sealed partial class Layouts
         Markup root = Markup.Read(path!);
         if (root.Kind != "Templates") throw root.Error("the root of a file of templates is <Templates>");
         foreach (Markup template in root.Children)
-            if (files.ContainsKey(template.Need("name")) || !sources.TryAdd(template.Need("name"), template)) throw template.Error($"a second layout or template \"{template["name"]}\"");
+        {
+            string name = template.Need("name");
+            if (files.TryGetValue(name, out string? other)) throw template.Error($"\"{name}\" is also the name of {Path.GetFileName(other)}");
+            if (!sources.TryAdd(name, template)) throw template.Error($"a second template \"{name}\"; the first is {sources[name].Place}");
+        }
     }
 }
