@@ -75,7 +75,10 @@ public static class EngineMeasures
         return build.ExitCode == 0 ? Path.Combine(folder, "Bench.dll") : throw new InvalidOperationException(said);
     }
 
-    static double FirstPicture(string program, params string[] arguments)
+    static double FirstPicture(string program, params string[] arguments) => double.Parse(Run(program, arguments), CultureInfo.InvariantCulture);
+
+    /// <summary>Runs a program to its end and gives what it says. Without a display its window is drawn in memory.</summary>
+    internal static string Run(string program, params string[] arguments)
     {
         var start = new ProcessStartInfo("dotnet", [program, .. arguments]) { RedirectStandardOutput = true, RedirectStandardError = true };
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
@@ -85,8 +88,7 @@ public static class EngineMeasures
         process.BeginErrorReadLine();
         string answer = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
-        if (process.ExitCode != 0) throw new InvalidOperationException("The window could not be opened.");
-        return double.Parse(answer, CultureInfo.InvariantCulture);
+        return process.ExitCode == 0 ? answer : throw new InvalidOperationException($"{Path.GetFileName(program)} ended with {process.ExitCode}.");
     }
 
     /// <summary>Memory after a simulated day over that after an hour, and what an unchanged frame allocates.</summary>
@@ -132,6 +134,6 @@ public static class EngineMeasures
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds / count;
     }
 
-    static (string, double, string, bool) Most(string name, double value, double goal) => (name, value, FormattableString.Invariant($"at most {goal}"), value <= goal);
+    internal static (string, double, string, bool) Most(string name, double value, double goal) => (name, value, FormattableString.Invariant($"at most {goal}"), value <= goal);
     static (string, double, string, bool) Least(string name, double value, double goal) => (name, value, FormattableString.Invariant($"at least {goal}"), value >= goal);
 }

@@ -1,0 +1,112 @@
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>Consent, settings, power saving and help, touched as a player would.</summary>
+public sealed class ScreenTests : CoreTest
+{
+    static readonly DateTime Noon = new(2026, 5, 15, 12, 0, 0);
+
+    public ScreenTests()
+    {
+        Data.Load(Row.Parse(PlayTest.World.Document));
+        Data.serverTime = new p_reset(Noon);
+        Data.p_stage = new p_stage(Row.Blank) { continent_id = Data.r_continent_list[0].continent_id, chapter = 1, cur_stage = 7 };
+        Data.p_special_gift = new p_special_gift(Row.Blank) { reward_time = Noon.AddSeconds(90.5) };
+        host.Service<Layouts>().ShowScene(SceneManager.S_MAIN_SCENE);
+        Run(0.1);
+    }
+
+    static UIManager Ui => Scene.uiManager!;
+
+    void Play(string steps) => Script.Play(host, steps.Replace("; ", "\n"));
+
+    /// <summary>Boxes in the order all, group, terms, privacy, day, night.</summary>
+    [Theory]
+    [InlineData("TermOfService", "--t---")]
+    [InlineData("TermOfService Privacy", "-gtp--")]
+    [InlineData("PrivacyAndService Notification Nighttime", "agtpdn")]
+    [InlineData("All_Agree TermOfService", "---pdn")]
+    [InlineData("All_Agree PrivacyAndService", "----dn")]
+    [InlineData("All_Agree All_Agree", "------")]
+    public void Consent_boxes_follow_each_other(string clicks, string expected)
+    {
+        var popup = host.Service<Layouts>().Make("PF_TermPopup", Scene.popup_top).Get<PF_TermPopupCtr>();
+        popup.OpenPopup(null);
+        Play(string.Join("; ", clicks.Split(' ').Select(box => $"click {box}/Box")));
+        Node[] ticks =
+        [
+            popup.all_AgreeCheckIconObj, popup.privacyAndServiceCheckIconObj, popup.termOfServiceCheckIconObj, popup.privacyCheckIconObj,
+            popup.notificationCheckIconObj, popup.nighttimeCheckIconObj,
+        ];
+        Assert.Equal(expected, string.Concat(ticks.Select((tick, i) => tick.Active ? "agtpdn"[i] : '-')));
+    }
+
+    [Theory]
+    [InlineData("Chatting/Normal/Button", "OptionChat", "0")]
+    [InlineData("Chatting/Normal/Button; click Chatting/ReturnButton", "OptionChat", "1")]
+    [InlineData("Graphic/30", "SETTING_FPS", "30")]
+    [InlineData("Graphic/30; click Graphic/ReturnButton", "SETTING_FPS", "60")]
+    [InlineData("Voice/KR", "SETTING_CHAR_VOICE", "0")]
+    [InlineData("Direct/Drop/Button", "SETTING_DIRECT_DROP", "0")]
+    [InlineData("Direct/Drop/Button; click Direct/ReturnButton", "SETTING_DIRECT_DROP", "1")]
+    [InlineData("Sound/Voice/ProgressBar", "SETTING_SOUND_VOICE", "0.5")]
+    [InlineData("Sound/Voice/ProgressBar; click Sound/ReturnButton", "SETTING_SOUND_VOICE", "1")]
+    public void A_setting_is_kept_and_can_be_set_back(string click, string key, string expected)
+    {
+        Ui.settingCtr!.Open();
+        Play($"click Tap/Preference; click {click}");
+        Assert.Equal(expected, host.Preferences.Text(key));
+        Assert.Equal(host.Preferences.Int("OptionChat", 1) == 1, Data.optionChat);
+        Assert.Equal(host.Preferences.Int("SETTING_FPS", 60), host.Clock.Rate);
+    }
+
+    [Fact]
+    public void A_coupon_is_sent_once_and_its_answer_shown()
+    {
+        server.Answer("User/UseCoupon", _ => new Fields { ["rt_type"] = new[] { -3 } });
+        Ui.settingCtr!.Open();
+        Play("click CouponButton; click CouponPopup/Popup/ConfirmButton; click CouponPopup/Popup/Input; type SPRING; click CouponPopup/Popup/ConfirmButton; until PF_CommonMsg");
+        Assert.Equal("SPRING", Assert.Single(server.Asked("User/UseCoupon")).Text("coupon"));
+        Assert.Equal(Message.GetMessage("COUPON_ALERT_03"), Scene.popup_top.Child<Label>("PF_CommonMsg/Panel/Label").Text);
+    }
+
+    [Fact]
+    public void The_power_saving_screen_tells_when_free_rewards_are_ready()
+    {
+        Data.p_gacha_list.Add(new p_gacha(Row.Blank) { gacha_id = 9004, last_buy_time = Noon.AddHours(-3) });
+        Data.p_gacha_list.Add(new p_gacha(Row.Blank) { gacha_id = 9104, last_buy_time = Noon.AddHours(-3).AddSeconds(-1) });
+        Ui.settingCtr!.Open();
+        Play("click SavingButton");
+        SavingCtr saving = Ui.savingCtr!;
+        string Ready() => string.Concat(saving.Child("Ads/AdsBG/Table").Children.Select(row => row.Child("Check").Active ? 'x' : '-'));
+        Assert.Equal("-x-xx", Ready());
+        Run(1.2);
+        Assert.Equal("-xxxx", Ready());
+        Run(89);
+        Assert.Equal("xxxxx", Ready());
+        Assert.EndsWith("∞", saving.Child<Label>("Stage").Text);
+        Play("back");
+        Assert.True(saving.isSavingOn);
+        Play("click Saving/Button");
+        Assert.False(saving.isSavingOn);
+    }
+
+    [Fact]
+    public void Help_opens_its_pages_in_the_game()
+    {
+        Ui.helpCtr!.Init();
+        Play("back");
+        Ui.helpCtr.Init();
+        Assert.Equal(Data.r_help_list.Count, Ui.helpCtr.Child("Popup/ScrollView/Table").Children.Count);
+        Play("click PF_Help/BtnShortcut");
+        Label page = Ui.helpCtr.Child<Label>("PF_Webview/Page/ScrollView/Table/Text");
+        Assert.True(page.Text.Length > 100);
+        Play("back; back");
+        Assert.Empty(Scene.BackButtonList);
+    }
+}

@@ -1,0 +1,95 @@
+using Engine;
+using Game;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>The common popups and the back key, which closes what was opened last.</summary>
+public sealed class PopupTests : CoreTest
+{
+    const string Beside = "a tap beside the popup";
+
+    readonly List<string> heard = [];
+
+    public PopupTests() => host.Service<Layouts>().ShowScene(SceneManager.S_MAIN_SCENE);
+
+    static PopupManager Popups => PopupManager.Ins;
+
+    Node? Popup => Scene.popup_top.Children.FirstOrDefault(c => c.Panel() == 9999);
+
+    Action<Node?> Says(string word) => clicked => heard.Add(clicked == null ? word + " by key" : word);
+
+    void Play(string steps) => Script.Play(host, steps.Replace("; ", "\n"));
+
+    public static TheoryData<string, string, string> Answers => new()
+    {
+        { "message", "click PF_CommonMsg/Panel/CloseButton", "" },
+        { "message", Beside, "beside" },
+        { "quit", "click Panel/OkButton", "quit" },
+        { "quit", "back", "" },
+        { "question", "click Panel/YesButton", "yes" },
+        { "question", "click Panel/NoButton", "no" },
+        { "question", "back", "" },
+        { "strict question", "click Panel/YesButton", "yes" },
+        { "strict question", "click Panel/NoButton", "no" },
+        { "strict question", "back", "no by key" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Answers))]
+    public void A_popup_answers_once_and_is_gone(string kind, string step, string expected)
+    {
+        Open(kind);
+        Open("message"); // refused: one at a time
+        Assert.Single(Scene.popup_top.Children, c => c.Panel() == 9999);
+        if (step == Beside) Touch(0, 900);
+        else Play(step);
+        Assert.Null(Popup);
+        Assert.Equal(expected == "" ? [] : [expected], heard);
+        Assert.Empty(Scene.BackButtonList);
+    }
+
+    void Touch(float x, float y)
+    {
+        host.Input.Add(new(InputKind.Down, new(x, y)));
+        host.Input.Add(new(InputKind.Up, new(x, y)));
+        Run(0.1);
+    }
+
+    void Open(string kind)
+    {
+        switch (kind)
+        {
+            case "message": Popups.PopupCommonMsg("text", Says("beside")); break;
+            case "quit": Popups.PopupCommonMsgGameQuit("text", Says("quit")); break;
+            case "question": Popups.PopupCommonYesNo("text", "title", Says("yes"), Says("no")); break;
+            default: Popups.PopupCommonYesNoTypeDestoryIsNO("text", "title", Says("yes"), Says("no")); break;
+        }
+    }
+
+    [Fact]
+    public void The_back_key_closes_screens_from_the_top_and_then_asks_to_quit()
+    {
+        Scene.uiManager!.settingCtr!.Open();
+        Scene.uiManager.settingCtr.Open();
+        Play("click Account/ManagementBG/LogoutButton; back; back");
+        Assert.Empty(Scene.BackButtonList);
+        Assert.False(Scene.uiManager.settingCtr.Node.Active);
+
+        Scene.SetClickPrevention(true);
+        Play("back");
+        Scene.SetClickPrevention(false);
+        Scene.BackKeyStateChange(false);
+        Play("back");
+        Scene.BackKeyStateChange(true);
+        Assert.Null(Popup);
+        Play("back; click PF_CommonMsg_GameQuit/Panel/OkButton");
+        Assert.True(host.Quitting);
+    }
+}
+
+static class PanelOf
+{
+    public static int Panel(this Node node) => node.TryGet<Panel>()?.SortingOrder ?? 0;
+}
