@@ -9,7 +9,7 @@ namespace Engine;
 public sealed class Page
 {
     /// <summary>The sizes in which pictures may be stored, in pixels for one unit.</summary>
-    public static readonly float[] Steps = [.5f, 1, 2];
+    public static readonly float[] Steps = [.5f, 1, 1.6f, 2];
 
     /// <summary>The page of sprites whose picture was not built: sizes are known, nothing is drawn.</summary>
     internal static readonly Page Missing = new(null, "", []);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
 using System.Security.Cryptography;
@@ -23,7 +24,8 @@ static class ArtCommand
         var recipes = new ArtRecipes(new ArtLibrary(Project.Content("art/lib")), pictures).All()
             .Where(r => bundles.Length == 0 || bundles.Contains(r.Bundle)).ToList();
         int made = 0;
-        Parallel.ForEach(recipes, recipe => { if (recipe.Run(tools)) Interlocked.Increment(ref made); });
+        var cores = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
+        Parallel.ForEach(Partitioner.Create(recipes, loadBalance: true), cores, recipe => { if (recipe.Run(tools)) Interlocked.Increment(ref made); });
         Parallel.ForEach(recipes.GroupBy(r => r.Bundle), bundle =>
         {
             string target = Path.Combine(bundle.Key == ArtRecipes.Packaged ? packaged : folder, bundle.Key + Bundle.Suffix);

@@ -12,9 +12,9 @@ sealed class ArtRecipes(ArtLibrary library, bool pictures = true)
     static readonly SKSize SmallCard = new(248, 262), LargeCard = new(430, 524);
 
     static readonly Picture
-        Moving = new([.5f, 1, 2], 86),
+        Moving = new([.5f, 1, 1.6f], 86),
         Full = new([2], 80),
-        Sharp = new([.5f, 1, 2], 100),
+        Sharp = new([.5f, 1, 1.6f], 100),
         Card = new([.5f, 1], 90),
         Land = new([.5f, 1], 84),
         Still = new([.5f, 1], 86);
