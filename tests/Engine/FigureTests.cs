@@ -63,4 +63,19 @@ public class FigureTests
         figure.Play("Level_Up", loop: false);
         Assert.Equal("Idle", figure.Current);
     }
+
+    [Fact]
+    public void The_stand_in_fights_like_anybody_else()
+    {
+        var figure = new Figure(StandIn.New(), "Char_3");
+        var heard = new List<string>();
+        (figure.Event, figure.Completed) = (heard.Add, heard.Add);
+        foreach (string animation in new[] { "Attack", "Attack_Critical", "Die" })
+        {
+            Assert.True(figure.Data.HasAnimation(animation));
+            figure.Play(animation, loop: false);
+            figure.Advance(1);
+        }
+        Assert.Equal(["Attack", "Attack", "Attack", "Attack_Critical", "Die"], heard);
+    }
 }

@@ -44,7 +44,7 @@ public sealed partial class BattleSceneManager
 
     void SetFriend(FigureView figure, p_unit unit)
     {
-        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", Name(unit.Unit_Id)), unit.Link == 1 ? "Char_2" : "Char_1", 0.4f);
+        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", Name(unit.Unit_Id)) ?? StandIn.New(), unit.Link == 1 ? "Char_2" : "Char_1", 0.4f);
         FigureView hero = unitCtr_Player.Node.Get<FigureView>();
         bool fights = hero.Current is "Attack" or "Attack_Critical" or "";
         figure.Play(fights ? "Idle" : hero.Current, fights || hero.Figure!.Looping);
@@ -57,7 +57,7 @@ public sealed partial class BattleSceneManager
         int origin = Data.r_costume_list.Find(c => c.costume_id == worn?.Costume_Id)?.origin_id ?? BaseCostume;
         FigureView hero = unitCtr_Player.Node.Get<FigureView>();
         (string animation, bool loop) = (hero.Current, hero.Figure?.Looping ?? true);
-        hero.Show(CostumeFigure(origin) ?? CostumeFigure(BaseCostume), "default", 0.53f);
+        hero.Show(CostumeFigure(origin) ?? CostumeFigure(BaseCostume) ?? StandIn.New(), "default", 0.53f);
         hero.Play(animation is "Run" or "Level_Up" ? animation : "Idle", loop);
         unitCtr_Player.AddSkeletonEvent();
         return animation is "Attack" or "Attack_Critical";

@@ -84,7 +84,7 @@ public partial class UnitCtr : Component
     void Dress(int skeleton_id, string skin, float scale)
     {
         if (skeleton_id <= 0) return;
-        skelAni.Show(LoadAssetBundle.GetSkeletonData("Unit", skeleton_id.ToString(CultureInfo.InvariantCulture)), skin, scale);
+        skelAni.Show(LoadAssetBundle.GetSkeletonData("Unit", skeleton_id.ToString(CultureInfo.InvariantCulture)) ?? StandIn.New(), skin, scale);
         AddSkeletonEvent();
     }
 

@@ -17,7 +17,14 @@ sealed class ArtRecipes(ArtLibrary library, bool pictures = true)
         Sharp = new([.5f, 1, 1.6f], 100),
         Card = new([.5f, 1], 90),
         Land = new([.5f, 1], 84),
-        Still = new([.5f, 1], 86);
+        Landscape = new([.5f, 1], 86);
+
+    /// <summary>Lands that panels show as a still picture, under their id: which part of them.</summary>
+    static readonly Dictionary<string, SKRect> Windows = new()
+    {
+        ["310111"] = new(652, 560, 1652, 890), ["310112"] = new(652, 560, 1652, 890), ["310113"] = new(652, 560, 1652, 890),
+        ["arena"] = new(632, 540, 1672, 890), ["320102"] = new(640, 300, 1664, 940),
+    };
 
     /// <summary>What is needed before any bundle is loaded; it lies beside the program.</summary>
     public const string Packaged = "Interface";
@@ -57,7 +64,7 @@ sealed class ArtRecipes(ArtLibrary library, bool pictures = true)
         {
             bool story = file.EndsWith("story.xml", StringComparison.Ordinal);
             yield return new(story ? "StoryImage" : "Shop_Banner", group.Key, string.Concat(group.Select(library.Sources)), writer =>
-                AtlasMaker.Add(writer, group.Key + "Atlas", group.Key, group.Select(e => Cut.Of(new(library, e, []), name: story ? null : group.Key)), Kind(Still)));
+                AtlasMaker.Add(writer, group.Key + "Atlas", group.Key, group.Select(e => Cut.Of(new(library, e, []), name: story ? null : group.Key)), Kind(Landscape)));
         }
     }
 
@@ -129,10 +136,11 @@ sealed class ArtRecipes(ArtLibrary library, bool pictures = true)
     {
         string id = source.Need("id");
         bool room = id.StartsWith("myroom", StringComparison.Ordinal);
+        if (Windows.ContainsKey(id)) yield return Still(source, id);
         yield return new(room ? "Myroom" : "BattleBackground", id, library.Sources(source), writer =>
         {
             var scene = new Drawing(library, source, []);
-            if (room) AtlasMaker.Add(writer, id + "Atlas", id, [Window(scene, id, new(620, 0, 1684, 1100))], Kind(Still));
+            if (room) AtlasMaker.Add(writer, id + "Atlas", id, [Window(scene, id, new(620, 0, 1684, 1100))], Kind(Landscape));
             else
             {
                 if (pictures) SceneryMaker.Add(writer, scene, Land);
@@ -142,6 +150,9 @@ sealed class ArtRecipes(ArtLibrary library, bool pictures = true)
             }
         });
     }
+
+    Recipe Still(XElement source, string id) => new("Icons", id, library.Sources(source), writer =>
+        AtlasMaker.Add(writer, "Icons", id, [Window(new(library, source, []), id, Windows[id])], Kind(Landscape)));
 
     /// <summary>A part of a scene as a still picture.</summary>
     static Cut Window(Drawing scene, string name, SKRect part) => new(name, part.Size, canvas =>
