@@ -50,7 +50,7 @@ public abstract class Component
     public Node Child(string path) => Node.Child(path);
     public T Child<T>(string path) where T : Component => Node.Child<T>(path);
     public Node? Find(string path) => Node.Find(path);
-    public T? Find<T>(string path) where T : Component => Node.Find<T>(path);
+    public T? Find<T>(string path) where T : class => Node.Find<T>(path);
 
     /// <summary>Sets the one click handler of a child; it receives the clicked node, or none when code calls it.</summary>
     public void OnClick(string path, Action<Node?> handler) => Node.Child(path).Clicked = handler;

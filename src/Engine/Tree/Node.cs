@@ -65,7 +65,7 @@ public sealed partial class Node
         return at;
     }
 
-    public T? Find<T>(string path) where T : Component => Find(path)?.TryGet<T>();
+    public T? Find<T>(string path) where T : class => Find(path)?.TryGet<T>();
 
     Node? FindDirect(ReadOnlySpan<char> name)
     {
@@ -155,7 +155,7 @@ public sealed partial class Node
     public T Get<T>() where T : Component =>
         TryGet<T>() ?? throw new KeyNotFoundException($"\"{Path}\" has no {typeof(T).Name}{Origin}.");
 
-    public T? TryGet<T>() where T : Component
+    public T? TryGet<T>() where T : class
     {
         foreach (Component component in components)
             if (component is T found) return found;

@@ -29,7 +29,7 @@ public sealed partial class BattleSceneManager
     static readonly Wait BetweenPayouts = Wait.Seconds(0.1);
 
     /// <summary>Gold that the quests earn each second, and what follows from it.</summary>
-    BigInteger getGold;
+    public BigInteger getGold { get; private set; }
     Pay gold, elixir;
     Effect? goldEffect, elixirEffect;
 

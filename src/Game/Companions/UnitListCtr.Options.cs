@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The companions' tab.</summary>
-public sealed partial class UnitListCtr : Component
+public sealed partial class UnitListCtr : Component, IPanel
 {
     /// <summary>Works out what the player's companions give, and from then on does so whenever that changes.</summary>
     public void Init()

@@ -2,62 +2,85 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The main scene's interface: its panels, and what the player state tells them.</summary>
+/// <summary>
+/// The main scene's interface. It knows every panel, sets them up in their order, and keeps one of the seven tabs open. A panel that the
+/// scene doesn't have is passed over.
+/// </summary>
 public sealed partial class UIManager : Component
 {
-    /// <summary>The panel in the upper left; none until it stands in the scene.</summary>
-    public TopLeftInfoCtr? topLeftInfoCtr;
+    /// <summary>The panels before and after the marks are set, in the order in which they are set up and hear events.</summary>
+    static readonly string[] Frame =
+    [
+        "TavinInfo", "Relics", "Quest", "TopUI/TopInfo", "TopUI/StagetInfoCtr", "TopUI/TutorialInfoCtr", "BottomUI/Button", "TopRightUI/TopRightInfo",
+        "TopLeftUI", "Inventory", "CenterUI/ItemGetPopUp", "CenterUI/GetRewardLine", "CenterUI/GetRewardLine2", "TavinEquip", "Guild",
+        "CenterUI/SpecialRewardPopup", "CenterUI/GiftAdsPopup", "Attendance", "CenterUI/ItemDrop/ItemDrop", "OtherProfile", "Saving", "Shop",
+    ],
+    Fights = ["GolemDungeonBattle", "ExpeditionBattle", "ArenaBattle", "TopUI/ArenaTopInfo"],
+    Last = ["Profile", "UnitList"];
 
-    /// <inheritdoc cref="topLeftInfoCtr"/>
-    public ShopCtr? shopCtr;
+    public BottomInfoCtr? bottomInfoCtr { get; private set; }
+    public TopLeftInfoCtr? topLeftInfoCtr { get; private set; }
+    public ContentsCtr? contentsCtr { get; private set; }
+    public ShopCtr? shopCtr { get; private set; }
+    public SettingCtr? settingCtr { get; private set; }
+    public SavingCtr? savingCtr { get; private set; }
+    public HelpCtr? helpCtr { get; private set; }
+    public UnitListCtr? unitListCtr { get; private set; }
 
-    /// <inheritdoc cref="topLeftInfoCtr"/>
-    public SettingCtr? settingCtr;
+    /// <summary>The centre layer, where popups lie.</summary>
+    public Node trnCenterUI { get; private set; } = null!;
 
-    /// <inheritdoc cref="topLeftInfoCtr"/>
-    public SavingCtr? savingCtr;
-
-    /// <inheritdoc cref="topLeftInfoCtr"/>
-    public HelpCtr? helpCtr;
-
-    /// <inheritdoc cref="topLeftInfoCtr"/>
-    public UnitListCtr? unitListCtr;
+    /// <summary>The ground of the bottom bar.</summary>
+    public Node BGPanel { get; private set; } = null!;
 
     // Panels find each other through this one, so it knows them all before any of them begins.
     protected override void OnCreated()
     {
+        bottomInfoCtr = Find<BottomInfoCtr>("BottomUI/Button");
+        topLeftInfoCtr = Find<TopLeftInfoCtr>("TopLeftUI");
+        unitListCtr = Find<UnitListCtr>("UnitList");
+        contentsCtr = Find<ContentsCtr>("Contents");
+        shopCtr = Find<ShopCtr>("Shop");
         settingCtr = Find<SettingCtr>("Setting");
         savingCtr = Find<SavingCtr>("Saving");
         helpCtr = Find<HelpCtr>("Help");
-        unitListCtr = Find<UnitListCtr>("UnitList");
+        trnCenterUI = Child("CenterUI");
+        BGPanel = Child("BottomUI/Panel");
+        FindTabs();
     }
 
     protected override void OnFirstStep()
     {
         PushManager.Ins.init();
-        savingCtr?.Init();
-        unitListCtr?.Init();
+        SetUp(Frame);
+        CheckMail();
+        NewMarkCheck();
+        MissionNewMark();
+        StageClearRewardNewMark();
+        SetUp(Fights);
+        SaveInfoOpen();
+        SetUp(Last);
+    }
+
+    // One that fails doesn't keep the others from their work.
+    void SetUp(string[] panels)
+    {
+        foreach (string path in panels)
+            if (Find<IPanel>(path) is { } panel) Host.Log.Guard(path, panel.Init);
     }
 
     /// <summary>The hero stands: the curtain over the fight opens.</summary>
-    public void GameStart() => Find("CenterUI/CurtainSprite")?.FadeTo(0, 0.5).RealTime();
-
-    /// <summary>Every second: the ready dots of summons, shop and contents.</summary>
-    public void CheckDots() { }
-
-    /// <summary>Shows the story's new-mark when a reward waits there.</summary>
-    public void NewMarkCheck() { }
-
-    public void SetMailNew(bool isNew) { }
-
-    /// <summary>Asks the server for new mail.</summary>
-    public void CheckMail() { }
+    public void GameStart() => Child("CenterUI/CurtainSprite").FadeTo(0, 0.5).RealTime();
 
     /// <summary>Offers what was earned while the player was away.</summary>
-    public void OpenOfflinePopup() { }
-
-    public void MissionNewMark(bool isNew) { }
-
-    /// <summary>Shows the new-mark of the chapter rewards when one can be claimed.</summary>
-    public void StageClearRewardNewMark() { }
+    public void OpenOfflinePopup()
+    {
+        if (Data.p_account.Player_Exp <= 0)
+        {
+            Data.offline_time = 0;
+            return;
+        }
+        Node popup = PrefabManager.Ins.PF_Offline_Popup!.Make(Scene.popup_top);
+        popup.Get<PF_OfflinePopupCtr>().OpenPopup(BattleSceneManager.Ins.getGold);
+    }
 }

@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The list of help pages.</summary>
-public sealed class HelpCtr : Component
+public sealed class HelpCtr : Component, IScreen
 {
     Scroll scrollView = null!;
     Table table = null!;
@@ -16,6 +16,8 @@ public sealed class HelpCtr : Component
         scrollView = Child<Scroll>("Popup/ScrollView");
         table = Child<Table>("Popup/ScrollView/Table");
     }
+
+    void IScreen.Open() => Init();
 
     public void Init()
     {

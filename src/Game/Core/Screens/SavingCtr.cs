@@ -8,7 +8,7 @@ namespace Game;
 /// The power-saving screen: dark and still, while the fight goes on behind it. It tells where the player is and which free rewards are
 /// ready.
 /// </summary>
-public sealed class SavingCtr : Component
+public sealed class SavingCtr : Component, IPanel
 {
     const string Layer = "Saving";
     const int AdItem = 7811001;

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The settings: what concerns the account, and how the game looks and sounds.</summary>
-public sealed partial class SettingCtr : Component
+public sealed partial class SettingCtr : Component, IScreen
 {
     public const string Fps = "SETTING_FPS";
     public const int UsualFps = 60;

@@ -1,0 +1,65 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+// What waits behind the buttons, seen every second.
+public sealed partial class BottomInfoCtr
+{
+    const int HideoutLevel = 150, ExploreLevel = 100, ByAdvertisement = 1, Finished = 2;
+
+    readonly List<r_shop> r_ad_shop_list = [];
+    Node ButtonContentsCheck = null!, tavinReddotObj = null!, shopReddotObj = null!;
+
+    void FindMarks()
+    {
+        ButtonContentsCheck = Child("ButtonContents/Sprite");
+        tavinReddotObj = Child("ButtonTavin/RedDot");
+        shopReddotObj = Child("ButtonShop/RedDot");
+    }
+
+    /// <summary>Marks the shop while it has something for an advertisement.</summary>
+    public void ShopCheck()
+    {
+        if (r_ad_shop_list.Count == 0)
+            foreach (r_shop row in Data.r_shop_list)
+                if (row.price_type == ByAdvertisement) r_ad_shop_list.Add(row);
+        bool isReady = false;
+        foreach (r_shop row in r_ad_shop_list) isReady |= CanBeTaken(row);
+        shopReddotObj.Active = isReady;
+    }
+
+    static bool CanBeTaken(r_shop offer)
+    {
+        foreach (p_shop bought in Data.p_shop_list)
+            if (bought.shop_id == offer.shop_id) return bought.CheckTime(offer.term, Data.serverTime.Reset_Time);
+        return true;
+    }
+
+    public void ContentsCompleteCheck()
+    {
+        ExpeditionCheck();
+        ExploreCheck();
+    }
+
+    /// <summary>Marks the hero while a building of his hide-out waits.</summary>
+    void ExpeditionCheck()
+    {
+        bool waits = false;
+        if (Data.p_account.Player_Level >= HideoutLevel)
+            foreach (p_build_effect build in Data.p_build_effect_list)
+                waits |= build.complete == Finished || (build.complete == 0 && build.complete_time <= Data.serverTime.Reset_Time);
+        tavinReddotObj.Active = waits;
+    }
+
+    /// <summary>Marks the contents while a path of the exploration is free or its explorers are back.</summary>
+    void ExploreCheck()
+    {
+        bool waits = false, isOpen = Data.p_account.Player_Level >= ExploreLevel;
+        if (isOpen)
+            foreach (p_explore path in Data.p_explore_list)
+                waits |= path.islock == 0 && (path.explore == 0 || path.end_explore <= Data.serverTime.Reset_Time);
+        ButtonContentsCheck.Active = waits;
+        if (isOpen) uiManagerCtr.contentsCtr?.OnExploreCompleteShow(waits);
+    }
+}

@@ -1,0 +1,61 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The contents tab: the ways into guild, golem dungeon, arena, expedition and exploration.</summary>
+public sealed class ContentsCtr : Component, ITab
+{
+    sealed record Entry(string Name, string Screen, int Level, Action<UIManager> Open);
+
+    static readonly Entry[] Entries =
+    [
+        new("Guild", "Guild", 200, ui => ui.GuildOpen()),
+        new("Dungeon", "GolemDungeon", 0, ui => ui.GolemDungeonOpen()),
+        new("Arena", "Arena", 100, ui => ui.ArenaOpen()),
+        new("Expedition", "Expedition", 150, ui => ui.ExpeditionOpen()),
+        new("Explore", "Explore", 100, ui => ui.ExploreOpen()),
+    ];
+
+    protected override void OnCreated()
+    {
+        foreach (Entry entry in Entries)
+        {
+            Node card = Child("List/" + entry.Name);
+            card.Clicked = clicked => Enter(entry);
+            card.Child("Open").SetLocked(Scene.uiManager?.Find(entry.Screen) == null);
+            if (entry.Level == 0) continue;
+            string condition = Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{entry.Level}"]);
+            card.Child<Label>("Lock/TitleBG/Label").Text = card.Child<Label>("Lock/TitleBG/LabelEffect").Text = condition;
+        }
+    }
+
+    public void Open()
+    {
+        ContensOpenCheck();
+        Node.Active = true;
+    }
+
+    public void Close() => Node.Active = false;
+
+    /// <summary>Locks what the account's level doesn't open yet.</summary>
+    public void ContensOpenCheck()
+    {
+        foreach (Entry entry in Entries)
+        {
+            if (entry.Level == 0) continue;
+            bool isOpen = Data.p_account.Player_Level >= entry.Level;
+            Child($"List/{entry.Name}/Open").Active = isOpen;
+            Child($"List/{entry.Name}/Lock").Active = !isOpen;
+        }
+    }
+
+    /// <summary>Marks the exploration.</summary>
+    public void OnExploreCompleteShow(bool on) => Child("List/Explore/Open/Sprite").Active = on;
+
+    void Enter(Entry entry)
+    {
+        if (Find($"List/{entry.Name}/Lock") is { Active: true }) return;
+        Sound.Click();
+        entry.Open(Scene.uiManager!);
+    }
+}

@@ -1,0 +1,39 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A panel that the main scene sets up once, at its first step. <see cref="UIManager"/> knows the order.</summary>
+public interface IPanel
+{
+    void Init();
+}
+
+/// <summary>A screen that a button of the frame opens. The button is locked as long as the scene has no such screen.</summary>
+public interface IScreen
+{
+    void Open();
+}
+
+/// <summary>What a button of the bottom bar opens. One of the seven is open at a time.</summary>
+public interface ITab : IScreen
+{
+    /// <summary>Opens at one of its pages.</summary>
+    void Open(int page) => Open();
+
+    void Close();
+
+    /// <summary>Time has passed while it is open.</summary>
+    void Refresh() { }
+}
+
+/// <summary>A tab whose panel can be raised. The chat button stands on its handle.</summary>
+public interface IRisingTab : ITab
+{
+    void SetChatBtnAnchorTarget(Sprite chatBtn);
+}
+
+/// <summary>A screen whose button shows when something waits there.</summary>
+public interface INews
+{
+    bool NewMarkCheck();
+}

@@ -1,0 +1,98 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+// The seven main panels, of which one is open.
+public sealed partial class UIManager
+{
+    public enum State { CHAR, DONGRYO, EQUIP, CONTENTS, QUEST, RELIC, SHOP }
+
+    /// <summary>Upper edge of an open panel on a screen 1920 high, and of the bottom bar.</summary>
+    const float PanelTop = 1056, BarTop = 1776;
+
+    static readonly string[] TabPanels = ["TavinInfo", "UnitList", "TavinEquip", "Contents", "Quest", "Relics", "Shop"];
+    static readonly string[] ModePanels = ["GolemDungeon", "ArenaBattle", "Expedition", "Explore"];
+
+    readonly ITab?[] tabs = new ITab?[TabPanels.Length];
+
+    /// <summary>The tab that was opened last.</summary>
+    public State state { get; private set; }
+
+    void FindTabs()
+    {
+        for (int i = 0; i < tabs.Length; i++) tabs[i] = Find<ITab>(TabPanels[i]);
+        FindChat();
+    }
+
+    /// <summary>Whether the scene has this tab's panel.</summary>
+    public bool Has(State tab) => tabs[(int)tab] != null;
+
+    public void Refresh(State tab) => tabs[(int)tab]?.Refresh();
+
+    public void SaveInfoOpen() => Open(State.CHAR);
+    public void UnitListOpen() => Open(State.DONGRYO);
+    public void EquipOpen() => Open(State.EQUIP);
+    public void ContentsOpen() => Open(State.CONTENTS);
+    public void QuestOpen() => Open(State.QUEST);
+    public void RelicsOpen() => Open(State.RELIC);
+
+    /// <param name="type">The shop's page.</param>
+    public void ShopOpen(int type)
+    {
+        if (chatCtr is { IsOpen: true }) chatCtr.CloseChat(null);
+        Open(State.SHOP, type);
+    }
+
+    void Open(State which, int page = 0)
+    {
+        ClosePanels();
+        state = which;
+        ITab? tab = tabs[(int)which];
+        StandAbove(tab == null ? BarTop : PanelTop);
+        HoldChat(tab as IRisingTab);
+        tab?.Open(page);
+        ChatWidthSetting(!IsRising(which));
+    }
+
+    static bool IsRising(State tab) => tab >= State.QUEST;
+
+    /// <summary>Closes every tab and the panels of the other fights.</summary>
+    public void AllClose()
+    {
+        ClosePanels();
+        StandAbove(BarTop);
+    }
+
+    void ClosePanels()
+    {
+        Events.PostNotification(EVENT_TYPE.UNIT_POPUP_CLOSE, this);
+        foreach (ITab? tab in tabs) tab?.Close();
+        foreach (string panel in ModePanels)
+            if (Find(panel) is { } mode) mode.Active = false;
+    }
+
+    /// <summary>Makes room for a panel: the fight moves up, and the chat button with it.</summary>
+    /// <param name="top">The panel's upper edge on a screen 1920 high.</param>
+    public void StandAbove(float top)
+    {
+        Host.Tweens.Kill(panelEdge);
+        panelEdge.MoveYTo(Screen.LeastHeight - top, 0.25).RealTime();
+        BattleSceneManager.Ins.StandAbove(top);
+    }
+
+    /// <summary>Opens a screen over the frame; nothing happens when the scene doesn't have it.</summary>
+    void OpenScreen(string path) => Find<IScreen>(path)?.Open();
+
+    public void GolemDungeonOpen() => OpenScreen("GolemDungeon");
+    public void ArenaOpen() => OpenScreen("Arena");
+    public void GuildOpen() => OpenScreen("Guild");
+    public void ExpeditionOpen() => OpenAlone("Expedition");
+    public void ExploreOpen() => OpenAlone("Explore");
+
+    void OpenAlone(string path)
+    {
+        AllClose();
+        OpenScreen(path);
+    }
+}
