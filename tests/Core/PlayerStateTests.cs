@@ -30,12 +30,12 @@ public sealed class PlayerStateTests : CoreTest
     [Fact]
     public void A_hot_time_raises_what_is_earned()
     {
-        var ui = new Node("UI");
-        ui.Add<UIManager>().topLeftInfoCtr = new TopLeftInfoCtr { hotTimeInfo = { IsHotTime = true, Increase_Value1 = 2, Increase_Value2 = 1.5f } };
         var scene = new Node("Scene");
-        scene.Add(ui);
+        host.Service<Layouts>().Make("Main", scene).Name = "UI";
         scene.Add<SceneManager>();
         host.Stage.Show(scene, "MainScene");
+        HotTimeInfo hot = Scene.uiManager!.topLeftInfoCtr!.hotTimeInfo;
+        (hot.IsHotTime, hot.Increase_Value1, hot.Increase_Value2) = (true, 2, 1.5f);
         Data.AddGold(50);
         Data.AddElixir(50);
         Assert.Equal((100, 75), ((int)Balance(Items.Gold), (int)Balance(Items.Elixir)));

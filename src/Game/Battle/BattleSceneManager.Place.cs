@@ -12,7 +12,8 @@ public sealed partial class BattleSceneManager
     /// <summary>The whole fight. Its position is that of its upper edge.</summary>
     Node Picture => Node.Parent!;
 
-    float upperEdge;
+    float upperEdge, above = PlainTop;
+    bool isFit;
 
     /// <summary>On a tall screen the fight keeps to the middle, and the ground with the fighters a little lower.</summary>
     void FitScreen()
@@ -21,12 +22,16 @@ public sealed partial class BattleSceneManager
         upperEdge = Picture.Y -= taller / 2;
         foreach (Node standing in (ReadOnlySpan<Node>)[Child("BackGroundCanvas/Front"), battleBackGroundCtr.GetBgTrn(), goUnit, goArenaUnit])
             standing.Y -= lower;
+        isFit = true;
+        StandAbove(above);
     }
 
     /// <summary>Makes room for a panel.</summary>
     /// <param name="top">The panel's upper edge on a screen 1920 high; the tabs' own when none is open.</param>
     public void StandAbove(float top)
     {
+        above = top;
+        if (!isFit) return;
         float scale = Math.Clamp(top, SmallestTop, PlainTop) / PlainTop;
         Host.Tweens.Kill(Picture);
         Picture.ScaleTo(new Vector2(scale), Moving).RealTime();
