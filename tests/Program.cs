@@ -9,15 +9,18 @@ static class Program
 {
     static Task<int> Main(string[] args)
     {
+        TextWriter lines = Console.Out;
+        bool measures = args is ["measure", ..];
+        if (measures) Console.SetOut(TextWriter.Null);
         ContentBuild.UpdateForTests();
-        return args is ["measure", ..] ? Task.FromResult(Measure(args[1..])) : TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
+        return measures ? Task.FromResult(Measure(args[1..], lines)) : TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
     }
 
     /// <summary>
     /// Runs the public methods of <c>tests/Measure</c> that give measured values, or those named, and prints a line for each value: name,
     /// value, goal, "ok" or "short".
     /// </summary>
-    static int Measure(string[] names)
+    static int Measure(string[] names, TextWriter lines)
     {
         var all = typeof(Program).Assembly.GetTypes().Where(t => t.Name.EndsWith("Measures", StringComparison.Ordinal))
             .SelectMany(t => t.GetMethods(BindingFlags.Public | BindingFlags.Static))
@@ -25,16 +28,26 @@ static class Program
         string[] unknown = [.. names.Where(n => !all.Exists(m => IsNamed(m, n)))];
         if (unknown.Length > 0)
         {
-            Console.Error.WriteLine($"There is no measure {string.Join(", ", unknown)}. There are {string.Join(", ", all.Select(m => m.Name))}.");
+            lines.WriteLine($"There is no measure {string.Join(", ", unknown)}. There are {string.Join(", ", all.Select(m => m.Name))}.");
             return 2;
         }
         bool isShort = false;
         foreach (MethodInfo measure in all.Where(m => names.Length == 0 || names.Any(n => IsNamed(m, n))))
-            foreach (var (name, value, goal, ok) in (IEnumerable<(string, double, string, bool)>)measure.Invoke(null, null)!)
+        {
+            try
             {
-                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-50} {value,10:0.###}   {goal,-16} {(ok ? "ok" : "short")}"));
-                isShort |= !ok;
+                foreach (var (name, value, goal, ok) in (IEnumerable<(string, double, string, bool)>)measure.Invoke(null, null)!)
+                {
+                    lines.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-50} {value,10:0.###}   {goal,-16} {(ok ? "ok" : "short")}"));
+                    isShort |= !ok;
+                }
             }
+            catch (Exception e)
+            {
+                lines.WriteLine($"{measure.Name} could not be measured: {(e.InnerException ?? e).Message}");
+                isShort = true;
+            }
+        }
         return isShort ? 1 : 0;
     }
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Lays out its shown children from the top, row after row, and takes their height. Code that adds, shows or hides rows asks for it
-/// anew; the first time, and when its width changes, it lays out by itself.
+/// Lays out its shown children from the top, row after row, and takes their height. It does so by itself when
+/// it is first shown; code that adds, shows or hides rows later asks for it anew.
 /// </summary>
 public class Table : Component
 {
