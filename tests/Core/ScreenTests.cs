@@ -1,6 +1,7 @@
 using Engine;
 using Game;
 using Model;
+using SkiaSharp;
 using Xunit;
 using static Game.Here;
 
@@ -94,6 +95,31 @@ public sealed class ScreenTests : CoreTest
         Assert.True(saving.isSavingOn);
         Play("click Saving/Button");
         Assert.False(saving.isSavingOn);
+    }
+
+    [Fact]
+    public void While_power_is_saved_the_fight_goes_on_and_next_to_nothing_is_painted()
+    {
+        host.Dispose();
+        using var fight = new FightClient();
+        fight.Run(3);
+        var pixels = new SKSizeI(540, 960);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height));
+        using var renderer = new Renderer(fight.Game.Host);
+        int Painted(double seconds)
+        {
+            int painted = 0;
+            for (double end = fight.Game.Host.Clock.Real + seconds; fight.Game.Host.Clock.Real < end;)
+            {
+                fight.Run(1 / 60.0);
+                if (renderer.Paint(surface.Canvas, pixels)) painted++;
+            }
+            return painted;
+        }
+        int before = Painted(3);
+        Events.PostNotification(EVENT_TYPE.OPEN_SAVING, null);
+        Assert.InRange(Painted(10), 0, 100);
+        Assert.True(before > 100);
     }
 
     [Fact]

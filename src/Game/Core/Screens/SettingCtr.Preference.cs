@@ -25,8 +25,12 @@ public sealed partial class SettingCtr
         OnClick(Page + "Voice/KR", _ => ClickCharVoice(0));
         OnClick(Page + "Voice/JP", _ => ClickCharVoice(1));
         OnClick(Page + "Voice/ReturnButton", _ => ClickCharVoice(1));
-        foreach (var channel in channels)
-            Child<Bar>($"{Page}Sound/{channel.Name}/ProgressBar").ValueChanged += value => ChangeVolume(channel.Name, channel.Key, value, channel.Apply);
+        foreach (var (name, key, _, apply) in channels)
+        {
+            Bar bar = Child<Bar>($"{Page}Sound/{name}/ProgressBar");
+            bar.ValueChanged += value => ChangeVolume(name, key, value, apply);
+            bar.Child("Thumb").Pressed = static (_, down) => { if (down) Sound.Click(); };
+        }
         OnClick(Page + "Sound/ReturnButton", ClickPrefInit);
         foreach (var (name, key) in Scenes) OnClick($"{Page}Direct/{name}/Button", button => ClickDirect(button!, key));
         OnClick(Page + "Direct/ReturnButton", ClickDirectReset);
