@@ -6,7 +6,7 @@ namespace Studio;
 /// <summary>One picture of a sheet: the part that it shows, how it is drawn, and what is written below.</summary>
 sealed record Shown(string Label, SKRect Frame, Action<SKCanvas> Draw);
 
-/// <summary>Lays pictures out in rows on a dark page, half of it lit like the game's paper.</summary>
+/// <summary>Lays pictures out in rows, as many of the usual width as there are columns.</summary>
 static class ContactSheet
 {
     const int Gap = 8, Text = 18;
@@ -16,11 +16,18 @@ static class ContactSheet
     {
         var cells = new SKImage[all.Count];
         Parallel.For(0, all.Count, i => cells[i] = Render(all[i], size));
-        columns = Math.Min(columns, all.Count);
-        int width = cells.Max(c => c.Width) + Gap, height = size + Text + Gap;
-        using var surface = SKSurface.Create(new SKImageInfo(columns * width + Gap, (all.Count + columns - 1) / columns * height + Gap));
+        int width = Math.Max(columns * (size + Gap), cells.Max(c => c.Width) + Gap) + Gap, height = size + Text + Gap;
+        var places = new SKPointI[cells.Length];
+        var next = new SKPointI(Gap, Gap);
+        for (int i = 0; i < cells.Length; i++)
+        {
+            if (next.X + cells[i].Width > width) next = new(Gap, next.Y + height);
+            places[i] = next;
+            next.X += cells[i].Width + Gap;
+        }
+        using var surface = SKSurface.Create(new SKImageInfo(width, next.Y + height));
         surface.Canvas.Clear(Page);
-        for (int i = 0; i < cells.Length; i++) surface.Canvas.DrawImage(cells[i], Gap + i % columns * width, Gap + i / columns * height, default(SKSamplingOptions));
+        for (int i = 0; i < cells.Length; i++) surface.Canvas.DrawImage(cells[i], places[i].X, places[i].Y, default(SKSamplingOptions));
         using var picture = surface.Snapshot();
         using var stream = File.Create(file);
         picture.Encode(SKEncodedImageFormat.Png, 100)!.SaveTo(stream);
