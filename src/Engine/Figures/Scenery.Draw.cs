@@ -10,31 +10,53 @@ public sealed partial class Scenery
     /// <summary>A picture and where it lies in the land.</summary>
     sealed record Sheet(Page Page, SKRect OnPage, SKPoint Place)
     {
-        SKImage? fitted;
-        float scale;
+        sealed record Fit(SKImage Image, float Scale);
 
-        /// <summary>The picture in exactly the canvas's pixels: it is then only copied, which costs next to nothing.</summary>
+        Fit? fitted;
+        Task<Fit?>? fitting;
+        float wanted;
+
+        /// <summary>
+        /// The picture in the canvas's pixels: it is then only copied, which costs next to nothing. While the canvas's scale changes it is
+        /// the one of before, and the new one is made beside the game.
+        /// </summary>
         /// <param name="grain">How rough its paper is.</param>
-        public SKImage? Fitted(float wanted, float grain)
+        /// <param name="stretch">How much larger it is to be drawn.</param>
+        public SKImage? Fitted(float scale, float grain, out float stretch)
         {
-            if (fitted != null && scale == wanted) return fitted;
-            if (Page.ImageFor(wanted, out float pixels) is not { } image) return null;
-            fitted?.Dispose();
-            scale = wanted;
+            if (fitted == null) fitted = Make(scale, grain);
+            else if (fitting is { IsCompleted: true })
+            {
+                if (fitting.Result is { } done)
+                {
+                    fitted.Image.Dispose();
+                    fitted = done;
+                }
+                fitting = null;
+            }
+            else if (scale != fitted.Scale && scale == wanted) fitting ??= Task.Run(() => Make(scale, grain));
+            wanted = scale;
+            stretch = scale / (fitted?.Scale ?? scale);
+            return fitted?.Image;
+        }
+
+        Fit? Make(float scale, float grain)
+        {
+            if (Page.ImageFor(scale, out float pixels) is not { } image) return null;
             var size = new SKImageInfo((int)MathF.Ceiling(OnPage.Width * scale), (int)MathF.Ceiling(OnPage.Height * scale));
             using var surface = SKSurface.Create(size);
-            surface.Canvas.DrawImage(image, Source(pixels), SKRect.Create(OnPage.Width * scale, OnPage.Height * scale), Smooth);
+            // Full pixels up to the edge, where the next copy begins.
+            surface.Canvas.DrawImage(image, Source(pixels), SKRect.Create(size.Width, size.Height), Smooth);
             Grain.Lay(surface.Canvas, SKRect.Create(size.Width, size.Height), grain);
-            fitted = surface.Snapshot();
             Page.Release();
-            return fitted;
+            return new(surface.Snapshot(), scale);
         }
 
         public SKRect Source(float pixels) => new(OnPage.Left * pixels, OnPage.Top * pixels, OnPage.Right * pixels, OnPage.Bottom * pixels);
 
         public void Release()
         {
-            fitted?.Dispose();
+            fitted?.Image.Dispose();
             fitted = null;
         }
     }
@@ -62,31 +84,38 @@ public sealed partial class Scenery
         {
             var layer = layers[i];
             float x = -Left - walked * layer.Share % Width;
-            if (layer.Still is { } still && still.Fitted(scale, layer.Grain) is { } image) Repeat(canvas, image, still.Place, x, total);
+            if (layer.Still is { } still && still.Fitted(scale, layer.Grain, out float stretch) is { } image) Repeat(canvas, image, stretch, still.Place, x, total);
             foreach (var living in layer.Life) Draw(canvas, living, x, time);
         }
     }
 
     /// <summary>Copies a sheet onto whole pixels, as often as it is seen.</summary>
-    static void Repeat(SKCanvas canvas, SKImage image, SKPoint place, float x, in SKMatrix total)
+    static void Repeat(SKCanvas canvas, SKImage image, float stretch, SKPoint place, float x, in SKMatrix total)
     {
         canvas.Save();
         canvas.ResetMatrix();
-        float top = MathF.Round(total.TransY + place.Y * total.ScaleY);
-        for (float at = x + place.X; at < 1080; at += Width)
+        float top = MathF.Round(total.TransY + place.Y * total.ScaleY), width = image.Width * stretch, height = image.Height * stretch;
+        for (float at = x + place.X; at < 1080 + Beside; at += Width)
         {
             float left = MathF.Round(total.TransX + at * total.ScaleX);
-            if (left + image.Width > total.TransX) canvas.DrawImage(image, left, top, Exact);
+            if (left + width > 0) canvas.DrawImage(image, SKRect.Create(left, top, width, height), stretch == 1 ? Exact : Smooth);
         }
         canvas.Restore();
+    }
+
+    /// <summary>Goes on with one colour where the land has no pictures.</summary>
+    void Fill(SKCanvas canvas, SKColor colour, float top, float bottom)
+    {
+        paint.Color = colour;
+        canvas.DrawRect(-Beside, top, 1080 + 2 * Beside, bottom - top, paint);
     }
 
     void Draw(SKCanvas canvas, Living living, float x, float time)
     {
         var sheet = living.Sheet;
         float at = x + living.Pivot.X;
-        if (at < -200) at += Width;
-        if (at > 1280 || sheet.Page.ImageFor(canvas.TotalMatrix.ScaleX, out float pixels) is not { } image) return;
+        if (at < -200 - Beside) at += Width;
+        if (at > 1280 + Beside || sheet.Page.ImageFor(canvas.TotalMatrix.ScaleX, out float pixels) is not { } image) return;
         float phase = time + living.Number * 1.7f, wave = MathF.Sin(phase * 1.9f), slow = MathF.Sin(phase * .6f), alpha = 1;
         canvas.Save();
         canvas.Translate(at, living.Pivot.Y);

@@ -11,15 +11,25 @@ public sealed partial class Scenery
 {
     public const int Width = 2304, Height = 1100;
 
+    /// <summary>So far a land's pictures go on above and below it; beyond lies one colour.</summary>
+    public const int Above = 620, Below = 80;
+
+    /// <summary>What is seen left and right of the screen's width when the land is shown smaller.</summary>
+    public const int Beside = 140;
+
+    /// <summary>How far that colour reaches.</summary>
+    internal const int Beyond = 1500;
+
     /// <summary>The screen's left edge in the land, where nobody has walked yet: the light stands in the middle.</summary>
     public const int Left = (Width - 1080) / 2;
 
     readonly Layer[] layers;
     readonly int ground;
+    readonly SKColor sky, soil;
 
-    Scenery(Layer[] layers)
+    Scenery(Layer[] layers, SKColor sky, SKColor soil)
     {
-        this.layers = layers;
+        (this.layers, this.sky, this.soil) = (layers, sky, soil);
         ground = Math.Max(0, Array.FindIndex(layers, l => l.Name == "ground"));
     }
 
@@ -31,11 +41,14 @@ public sealed partial class Scenery
     {
         if (bundle?.Text(Asset(id)) is not { } text) return null;
         var layers = new List<Layer>();
+        SKColor sky = default, soil = default;
         foreach (string line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] w = line.Split(' ');
             float N(int i) => float.Parse(w[i], CultureInfo.InvariantCulture);
-            if (w[0] == "layer") layers.Add(new(w[1], N(2), N(3)));
+            if (w[0] == "sky") sky = SKColor.Parse(w[1]);
+            else if (w[0] == "soil") soil = SKColor.Parse(w[1]);
+            else if (w[0] == "layer") layers.Add(new(w[1], N(2), N(3)));
             else if (bundle.Texture(w[0]) is { } page)
             {
                 var sheet = new Sheet(page, SKRect.Create(N(1), N(2), N(3), N(4)), new(N(5), N(6)));
@@ -43,14 +56,22 @@ public sealed partial class Scenery
                 else layers[^1].Still = sheet;
             }
         }
-        return new([.. layers]);
+        return new([.. layers], sky, soil);
     }
 
     /// <summary>Draws what lies behind the ground: 1080 wide, the land's upper edge at 0, y down.</summary>
     /// <param name="walked">Units that the ground has passed since the start, never wrapped.</param>
     /// <param name="time">Seconds, for what lives in the land.</param>
-    public void DrawBehind(SKCanvas canvas, float walked, float time) => Draw(canvas, 0, ground, walked, time);
+    public void DrawBehind(SKCanvas canvas, float walked, float time)
+    {
+        Fill(canvas, sky, -Beyond, -Above);
+        Draw(canvas, 0, ground, walked, time);
+    }
 
     /// <summary>Draws the ground, on which the fighters stand, and the fringe before it, which lies below their feet.</summary>
-    public void DrawFront(SKCanvas canvas, float walked, float time) => Draw(canvas, ground, layers.Length, walked, time);
+    public void DrawFront(SKCanvas canvas, float walked, float time)
+    {
+        Draw(canvas, ground, layers.Length, walked, time);
+        Fill(canvas, soil, Height + Below, Height + Beyond);
+    }
 }

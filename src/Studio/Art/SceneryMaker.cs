@@ -8,16 +8,18 @@ namespace Studio;
 
 /// <summary>
 /// Makes a land's assets: a page for each layer, one for all that moves, and a text that says what lies where:
-/// "layer NAME PAR GRAIN" and, below it, its pictures as "PAGE x y width height left top" with "MOVE pivotX pivotY" behind those that move.
+/// "sky COLOUR" and "soil COLOUR" for what lies beyond, "layer NAME PAR GRAIN" and, below it, its pictures as "PAGE x y width height left top" with "MOVE pivotX pivotY" behind those that move.
 /// </summary>
 static class SceneryMaker
 {
-    /// <summary>A layer that never scrolls shows only this part.</summary>
-    static readonly SKRectI Middle = new(Scenery.Left - 12, 0, Scenery.Left + 1080 + 12, Scenery.Height);
+    /// <summary>A layer that never scrolls shows only this part. The sky goes on above the land, the ground below.</summary>
+    static readonly SKRectI Middle = new(Scenery.Left - Scenery.Beside, -Scenery.Above, Scenery.Left + 1080 + Scenery.Beside, Whole.Bottom);
+    static SKRectI Whole => new(0, 0, Scenery.Width, Scenery.Height + Scenery.Below);
 
     public static void Add(BundleWriter bundle, Drawing scene, Picture kind)
     {
-        var text = new StringBuilder();
+        SKColor sky = ColourAt(scene, 0, Scenery.Left + 4, 1), soil = ColourAt(scene, 1, Scenery.Width / 2, Whole.Bottom - 2);
+        var text = new StringBuilder($"sky {sky}\nsoil {soil}\n");
         var living = scene.Pieces.Where(p => p.State != "").Select(p => (p.Bone, p.Picture, Move: p.State.Split(':', ','), Area: PageMaker.Covered(p.Picture)))
             .Where(p => float.Parse(p.Move[1], CultureInfo.InvariantCulture) is >= 0 and < Scenery.Width && p.Area.Width > 0).ToList();
         var places = living.Count == 0 ? [] : PageMaker.Add(bundle, $"{scene.Id}/life", [.. living.Select(p => new PageMaker.Shot(p.Area, c => c.DrawPicture(p.Picture)))], kind);
@@ -27,8 +29,14 @@ static class SceneryMaker
             string name = layer.Need("id"), page = $"{scene.Id}/{name}";
             text.Append(CultureInfo.InvariantCulture, $"layer {name} {layer.Need("par")} {Drawing.GrainOf(layer)}\n");
             using var still = Still(scene.Pieces.Where(p => p.Bone == name && p.State == ""));
-            var area = SKRectI.Intersect(PageMaker.Covered(still), (float)layer.Attribute("par")! == 0 ? Middle : new(0, 0, Scenery.Width, Scenery.Height));
-            if (area.Width > 0) Line(page, PageMaker.Add(bundle, page, [new(area, c => c.DrawPicture(still))], kind)[0], area, "");
+            var area = SKRectI.Intersect(PageMaker.Covered(still), (float)layer.Attribute("par")! == 0 ? Middle : Whole);
+            bool isSky = layer == scene.Source.Element("layer");
+            if (isSky) area = Middle;
+            if (area.Width > 0) Line(page, PageMaker.Add(bundle, page, [new(area, c =>
+            {
+                if (isSky) c.DrawColor(sky);
+                c.DrawPicture(still);
+            })], kind)[0], area, "");
             for (int i = 0; i < living.Count; i++)
                 if (living[i].Bone == name) Line($"{scene.Id}/life", places[i], living[i].Area, " " + string.Join(' ', living[i].Move));
         }
@@ -38,10 +46,21 @@ static class SceneryMaker
             text.Append(CultureInfo.InvariantCulture, $"{page} {place.Left} {place.Top} {place.Width} {place.Height} {area.Left} {area.Top}{move}\n");
     }
 
+    /// <summary>The colour of the sky (0) or of the ground (1) at a place.</summary>
+    static SKColor ColourAt(Drawing scene, int what, int x, int y)
+    {
+        string layer = what == 0 ? scene.Source.Element("layer")!.Need("id") : "ground";
+        using var bitmap = new SKBitmap(1, 1);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Translate(-x, -y);
+        foreach (var piece in scene.Pieces.Where(p => p.Bone == layer && p.State == "")) canvas.DrawPicture(piece.Picture);
+        return bitmap.GetPixel(0, 0).WithAlpha(255);
+    }
+
     static SKPicture Still(IEnumerable<Painted> pieces)
     {
         using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(new(0, 0, Scenery.Width, Scenery.Height));
+        var canvas = recorder.BeginRecording(new(0, -Scenery.Above, Scenery.Width, Whole.Bottom));
         foreach (var piece in pieces) canvas.DrawPicture(piece.Picture);
         return recorder.EndRecording();
     }
