@@ -13,12 +13,15 @@ public sealed class FightClient : IDisposable
 
     double lastHit;
 
-    public FightClient()
+    /// <param name="pictures">Everything can be painted; otherwise the figures only move.</param>
+    public FightClient(bool pictures = false)
     {
+        if (pictures) Studio.ArtCommand.Run([]);
+        else Studio.ArtCommand.Skeletons([]);
         var account = Test.Data.Find("p_account", Test.Client.Uid)!;
         account["nickname"] = "Tavin";
         Test.Data.Save(account);
-        Game = new GameClient(Test, fights: true);
+        Game = new GameClient(Test, bundles: pictures ? [Studio.Project.Build("assetbundle"), Studio.Project.Build("packaged")] : [Studio.Project.Build("skeletons")]);
         Events.AddListener(EVENT_TYPE.UNIT_ATTACK, (_, _, _) => lastHit = Game.Host.Clock.Real);
     }
 

@@ -16,15 +16,15 @@ public sealed class GameClient : ITransport, IDisposable
     readonly DateTime start;
 
     /// <param name="device">11 letters or more.</param>
-    /// <param name="fights">The figures are there, so the hero fights; they move, but can't be painted.</param>
-    public GameClient(PlayTest test, string account = "first", string device = "device-of-the-game", string address = "10.0.0.2", bool fights = false)
+    /// <param name="bundles">Folders of bundles to open. With figures in them, the hero fights.</param>
+    public GameClient(PlayTest test, string account = "first", string device = "device-of-the-game", string address = "10.0.0.2", params string[] bundles)
     {
         (this.test, this.address, start) = (test, address, test.Now);
         Host = new Host(new HostOptions { Transport = this, Seed = 1, StartTime = DateTime.SpecifyKind(start, DateTimeKind.Utc) });
         PrefabManager.Provide(Host);
         Define.Ins.Keys = PlayTest.Keys;
         Define.Ins.DeviceId = device;
-        if (fights) OpenFigures();
+        foreach (string bundle in bundles.SelectMany(folder => Directory.EnumerateFiles(folder, "*" + Bundle.Suffix))) Host.Service<Bundles>().Open(bundle);
         Data.Load(Row.Parse(PlayTest.World.Document));
         LoginDataManager.Ins.deviceID = LoginDataManager.Password;
         Requests.Login(account, LoginDataManager.Password, login_server: 1, code =>
@@ -33,12 +33,6 @@ public sealed class GameClient : ITransport, IDisposable
             Requests.GuildDataGet(() => Scene.LoadScene(SceneManager.S_MAIN_SCENE));
         });
         Run(1);
-    }
-
-    void OpenFigures()
-    {
-        Studio.ArtCommand.Skeletons([]);
-        foreach (string bundle in Directory.EnumerateFiles(Studio.Project.Build("skeletons"), "*" + Bundle.Suffix)) Host.Service<Bundles>().Open(bundle);
     }
 
     public Host Host { get; }
