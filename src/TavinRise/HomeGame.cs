@@ -15,6 +15,7 @@ static class HomeGame
         (define.Keys, define.DeviceId, define.DevelopmentServer) = (secrets.Keys, secrets.DeviceId, server.Address);
         LoginDataManager.Ins.Service = new LocalAccounts(secrets);
         foreach (string bundle in Directory.EnumerateFiles(Places.Packaged, "*" + Bundle.Suffix)) host.Service<Bundles>().Open(bundle);
+        if (host.Preferences.Text("Translation") == "JP") host.Service<Fonts>().Family = Fonts.Japanese;
         PrefabManager.Provide(host);
         SceneManager.Ins.LoadScene(SceneManager.S_START_SCENE);
     }
