@@ -59,6 +59,7 @@ public sealed partial class BattleSceneManager
     {
         isPlayerEnd = isMonsterEnd = nextIsKnown = false;
         clearedStage = Data.NextStage(ref r_stage);
+        goSpeakBox.Active = false;
         Requests.GetStageHp(() =>
         {
             nextIsKnown = clearedStage != null;

@@ -60,6 +60,7 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
         Data.p_account.NextExpSettingAddTreasure(Data.r_account_level_list, Data.p_guild_treasure_list);
         DressPlayer();
         unitCtr_Player.SetUnit();
+        unitCtr_Player.VectorInit();
         Scene.uiManager?.GameStart();
         MakeCoins();
         FieldCountSetting();
