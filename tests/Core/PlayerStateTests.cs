@@ -34,7 +34,7 @@ public sealed class PlayerStateTests : CoreTest
         host.Service<Layouts>().Make("Main", scene).Name = "UI";
         scene.Add<SceneManager>();
         host.Stage.Show(scene, "MainScene");
-        HotTimeInfo hot = Scene.uiManager!.topLeftInfoCtr!.hotTimeInfo;
+        TopLeftInfoCtr.HotTimeInfo hot = Scene.uiManager!.topLeftInfoCtr!.hotTimeInfo;
         (hot.IsHotTime, hot.Increase_Value1, hot.Increase_Value2) = (true, 2, 1.5f);
         Data.AddGold(50);
         Data.AddElixir(50);

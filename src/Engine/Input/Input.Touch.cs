@@ -25,7 +25,7 @@ public sealed partial class Input
         for (int i = places.Length - 1; i >= 0; i--)
         {
             (Node node, Panel? clip) = places[i];
-            if (!node.IsTouched || !node.Touchable || !node.Contains(point, node.TouchMargin) || !IsInside(clip, point)) continue;
+            if (!node.IsTouched || !node.Touchable || node.ShownAlpha == 0 || !node.Contains(point, node.TouchMargin) || !IsInside(clip, point)) continue;
             if (node.Contains(point)) return near == null || node.Clicked != null && !near.IsBelow(node) ? node : near;
             near ??= node;
         }

@@ -92,7 +92,7 @@ public sealed partial class DataManager
     /// <summary>Drops elixir that didn't reach the balance.</summary>
     public void ClearElixer() => getElixir = 0;
 
-    static HotTimeInfo? HotTime => Scene.uiManager?.topLeftInfoCtr?.hotTimeInfo is { IsHotTime: true } hot ? hot : null;
+    static TopLeftInfoCtr.HotTimeInfo? HotTime => Scene.uiManager?.topLeftInfoCtr?.hotTimeInfo is { IsHotTime: true } hot ? hot : null;
 
     void Spend(int item, BigInteger amount, EVENT_TYPE changed, EVENT_TYPE? spent)
     {

@@ -10,6 +10,7 @@ public sealed partial class UIManager
     /// <summary>Every second: what has become ready.</summary>
     public void CheckDots()
     {
+        topRightInfoCtr?.GachaCheck();
         bottomInfoCtr?.ShopCheck();
         bottomInfoCtr?.ContentsCompleteCheck();
     }

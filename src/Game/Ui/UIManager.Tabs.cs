@@ -82,7 +82,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>Opens a screen over the frame; nothing happens when the scene doesn't have it.</summary>
-    void OpenScreen(string path) => Find<IScreen>(path)?.Open();
+    public void OpenScreen(string path) => Find<IScreen>(path)?.Open();
 
     public void GolemDungeonOpen() => OpenScreen("GolemDungeon");
     public void ArenaOpen() => OpenScreen("Arena");

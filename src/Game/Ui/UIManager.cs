@@ -19,6 +19,9 @@ public sealed partial class UIManager : Component
     Last = ["Profile", "UnitList"];
 
     public BottomInfoCtr? bottomInfoCtr { get; private set; }
+    public TopInfoCtr? topInfoCtr { get; private set; }
+    public StageInfoCtr? stageInfoCtr { get; private set; }
+    public TopRightInfoCtr? topRightInfoCtr { get; private set; }
     public TopLeftInfoCtr? topLeftInfoCtr { get; private set; }
     public ContentsCtr? contentsCtr { get; private set; }
     public ShopCtr? shopCtr { get; private set; }
@@ -37,6 +40,9 @@ public sealed partial class UIManager : Component
     protected override void OnCreated()
     {
         bottomInfoCtr = Find<BottomInfoCtr>("BottomUI/Button");
+        topInfoCtr = Find<TopInfoCtr>("TopUI/TopInfo");
+        stageInfoCtr = Find<StageInfoCtr>("TopUI/StagetInfoCtr");
+        topRightInfoCtr = Find<TopRightInfoCtr>("TopRightUI/TopRightInfo");
         topLeftInfoCtr = Find<TopLeftInfoCtr>("TopLeftUI");
         unitListCtr = Find<UnitListCtr>("UnitList");
         contentsCtr = Find<ContentsCtr>("Contents");
@@ -80,7 +86,6 @@ public sealed partial class UIManager : Component
             Data.offline_time = 0;
             return;
         }
-        Node popup = PrefabManager.Ins.PF_Offline_Popup!.Make(Scene.popup_top);
-        popup.Get<PF_OfflinePopupCtr>().OpenPopup(BattleSceneManager.Ins.getGold);
+        PrefabManager.Ins.PF_Offline_Popup?.Make(Scene.popup_top).Get<PF_OfflinePopupCtr>().OpenPopup(BattleSceneManager.Ins.getGold);
     }
 }

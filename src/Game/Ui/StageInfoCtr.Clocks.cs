@@ -1,0 +1,81 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+// The three clocks of the fight: a boss's, the dungeon's and the expedition's.
+public sealed partial class StageInfoCtr
+{
+    static readonly Wait wait = Wait.Seconds(1);
+
+    Label bossTimeText = null!, dungeonTime = null!, expeditionTime = null!;
+    Sprite bossTimeBar = null!, expeditionBar = null!;
+    Routine? cBossTime, c, cExpedition;
+    int battleTime;
+
+    void FindClocks()
+    {
+        bossTimeText = bossTime.Child<Label>("Label");
+        bossTimeBar = bossTime.Child<Sprite>("ForeSprite");
+        dungeonTime = Child<Label>("Dungeon/Time/Label");
+        expeditionTime = Child<Label>("Expedition/Time/Label");
+        expeditionBar = Child<Sprite>("Expedition/Time/ForeSprite");
+    }
+
+    void StartBossTime(int seconds)
+    {
+        StopBossTime();
+        bossTime.Active = true;
+        cBossTime = Run(BossTimeUpdate(seconds));
+    }
+
+    void StopBossTime()
+    {
+        cBossTime?.Stop();
+        bossTime.Active = false;
+    }
+
+    /// <summary>The boss wins when his time is over: the player stays on the stage from then on.</summary>
+    IEnumerator BossTimeUpdate(int seconds)
+    {
+        for (int left = seconds; left >= -1; left--)
+        {
+            bossTimeText.ShowMinutes(Math.Max(0, left));
+            Show(bossTimeBar, left, seconds);
+            yield return wait;
+        }
+        Data.StageBossKillChage(0);
+        Events.PostNotification(EVENT_TYPE.BOSS_KILL_CHANGE, this);
+    }
+
+    static void Show(Sprite bar, int left, int all)
+    {
+        float part = all > 0 ? Math.Max(0, (float)left / all) : 0;
+        if (left == all) bar.Fill = part;
+        else bar.FillSmoothly(part);
+    }
+
+    IEnumerator DungeonTimeUpdate()
+    {
+        for (; battleTime >= 0; battleTime--)
+        {
+            ShowBattleTime(dungeonTime);
+            yield return wait;
+        }
+        Events.PostNotification(EVENT_TYPE.GOLEMDUNGEON_BATTLE_END, this);
+    }
+
+    IEnumerator ExpeditionTimeUpdate(int seconds)
+    {
+        for (battleTime = seconds; battleTime >= 0; battleTime--)
+        {
+            ShowBattleTime(expeditionTime);
+            Show(expeditionBar, battleTime, seconds);
+            yield return wait;
+        }
+        Events.PostNotification(EVENT_TYPE.EXPEDITION_TIMEOVER, this);
+    }
+
+    void ShowBattleTime(Label label) => label.SetText($"{battleTime / 60:D2} : {battleTime % 60:D2}");
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>
+/// The panel over the fight: where the player is, the monster's hit points and the clocks of bosses, dungeon and expedition. Its curtain
+/// hides every change of the land.
+/// </summary>
+public sealed partial class StageInfoCtr : Component, IPanel
+{
+    Label continent = null!, stage = null!, hp = null!;
+    Sprite hpBar = null!;
+    Node hpPanel = null!, bossTime = null!, continentLine = null!;
+    Table fields = null!;
+    int curFieldCount = 1, maxFieldCount = 10;
+
+    public void Init()
+    {
+        continentLine = Child("Continent");
+        continent = Child<Label>("Continent/Label");
+        stage = Child<Label>("StageLabel");
+        fields = Child<Table>("Fields");
+        hpPanel = Child("BossInfoCtr");
+        hp = hpPanel.Child<Label>("BossHp/Label");
+        hpBar = hpPanel.Child<Sprite>("BossHp/ForeSprite");
+        bossTime = hpPanel.Child("BossTime");
+        bossTime.Active = false;
+        FindClocks();
+        EventRegister();
+        ContinentInfoUpdate();
+        StageInfoUpdate(curFieldCount, maxFieldCount);
+    }
+
+    void EventRegister() => Events.AddListener(OnEvent,
+        EVENT_TYPE.UNIT_DEAD, EVENT_TYPE.MONSTER_APPEAR, EVENT_TYPE.BOSS_APPEAR, EVENT_TYPE.MONSTER_HP_UPDATE, EVENT_TYPE.BOSS_KILL_CHANGE,
+        EVENT_TYPE.NEXT_CONTINENT, EVENT_TYPE.NEXT_FILED, EVENT_TYPE.GOLEMDUNGEON_JOIN, EVENT_TYPE.GOLEMDUNGEON_END, EVENT_TYPE.ARENA_BATTLE_JOIN,
+        EVENT_TYPE.ARENA_BATTLE_END, EVENT_TYPE.EXPEDITION_JOIN, EVENT_TYPE.EXPEDITION_END, EVENT_TYPE.EXPEDITION_BATTLE_END, EVENT_TYPE.STAGE_REFRESH);
+
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        switch (type)
+        {
+            case EVENT_TYPE.UNIT_DEAD:
+                StopBossTime();
+                break;
+            case EVENT_TYPE.MONSTER_APPEAR:
+                bossTime.Active = false;
+                HpInfoUpdate((UnitCtr)values[0]!);
+                break;
+            case EVENT_TYPE.BOSS_APPEAR:
+                StartBossTime((int)values[0]!);
+                HpInfoUpdate((UnitCtr)values[1]!);
+                break;
+            case EVENT_TYPE.MONSTER_HP_UPDATE:
+                HpInfoUpdate((BigInteger)values[0]!, (BigInteger)values[1]!);
+                break;
+            case EVENT_TYPE.BOSS_KILL_CHANGE when !IsOtherFight:
+                StopBossTime();
+                BossKillChangeEffect();
+                StageInfoUpdate(curFieldCount, maxFieldCount);
+                break;
+            case EVENT_TYPE.NEXT_CONTINENT:
+                ContinentInfoUpdate();
+                CheckStory();
+                break;
+            case EVENT_TYPE.NEXT_FILED:
+                StageInfoUpdate((int)values[0]!, (int)values[1]!);
+                Scene.uiManager!.savingCtr?.SetField(curFieldCount, maxFieldCount);
+                break;
+            case EVENT_TYPE.STAGE_REFRESH:
+                ContinentInfoUpdate();
+                break;
+            default:
+                OnOtherFight(type, values);
+                break;
+        }
+    }
+
+    static bool IsOtherFight => BattleSceneManager.Ins is { isArena: true } or { isDungeon: true } or { isExpedition: true };
+
+    void ContinentInfoUpdate()
+    {
+        p_stage place = Data.p_stage;
+        continent.Text = $"{Data.r_continent_list.Find(c => c.continent_id == place.Continent_Id)?.continent_name}-{place.Chapter}";
+    }
+
+    void StageInfoUpdate(int field, int count)
+    {
+        // After another fight the count may have run past the last field.
+        (curFieldCount, maxFieldCount) = (Math.Min(field, count), count);
+        bool advances = Data.p_stage.boss_kill == 1;
+        string place = advances ? $"{curFieldCount}/{maxFieldCount}" : "∞";
+        stage.Text = $"{Data.p_stage.Cur_Stage}{Message.GetMessage("COMMON_STAGE")} {place}";
+        ShowLanterns(advances ? maxFieldCount : 0);
+    }
+
+    // One lantern for each field, lit so far, and the boss at the end.
+    void ShowLanterns(int count)
+    {
+        Node row = fields.Node;
+        bool isOther = false;
+        for (int i = 0; i < count || i < row.Children.Count; i++)
+        {
+            Node lantern = i < row.Children.Count ? row.Children[i] : row.Children[0].Copy(row);
+            isOther |= lantern.Active != i < count;
+            lantern.Active = i < count;
+            lantern.Get<Sprite>().Image = i == count - 1 ? "ui_sign_boss" : i < curFieldCount ? "ui_lantern_on" : "ui_lantern_off";
+        }
+        if (isOther) fields.LayOut();
+    }
+
+    void HpInfoUpdate(UnitCtr monster)
+    {
+        if (monster.GetBattleUnit() is { } unit) HpInfoUpdate(unit.Hp, unit.MaxHp);
+    }
+
+    void HpInfoUpdate(BigInteger now, BigInteger most)
+    {
+        hp.Text = $"{Num.MarkNum(now)}/{Num.MarkNum(most)}";
+        hpBar.FillSmoothly(now <= 0 || most <= 0 ? 0 : (int)BigInteger.Min(now * 100 / most, 100) * 0.01f);
+    }
+
+    // The chapter just left may open a story.
+    void CheckStory()
+    {
+        p_stage place = Data.p_stage;
+        r_stage? left = place.Chapter > 1
+            ? Data.r_stage_list.Find(s => s.continent_id == place.Continent_Id && s.chapter == place.Chapter - 1)
+            : Data.r_stage_list.Where(s => s.continent_id == place.Continent_Id - 1).MaxBy(s => s.chapter);
+        if (left != null) Requests.CheckStoryOpen(left.chapter_id, _ => Scene.uiManager?.NewMarkCheck());
+    }
+}

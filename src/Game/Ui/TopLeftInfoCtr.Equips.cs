@@ -1,0 +1,102 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+// Three pieces of equipment act by themselves, each after its own wait.
+public sealed partial class TopLeftInfoCtr
+{
+    const int GiftEquip = 751101, StrikeEquip = 752101, BossEquip = 753101;
+
+    sealed class Ability(Node tile)
+    {
+        public readonly Node Tile = tile;
+        public readonly Sprite Ring = tile.Child<Sprite>("Sprite");
+        public readonly Label Label = tile.Child<Label>("Label");
+
+        public void Show(int left, int all)
+        {
+            Ring.Fill = all > 0 ? (float)left / all : 0;
+            Label.ShowMinutes(left);
+        }
+    }
+
+    Ability giftGetAuto = null!, bossKillGet20 = null!;
+    Routine? cGiftGetAuto, cBossKillGet20, cTavinDps;
+
+    void FindEquips()
+    {
+        giftGetAuto = new(Child("Skill/GiftGetAuto"));
+        bossKillGet20 = new(Child("Skill/BossKillGet20"));
+    }
+
+    static p_equip? Owned(int equip) => Data.p_equip_list.Find(e => e.equip_id == equip);
+
+    static r_equip Row(int equip) => Data.r_equip_list.First(e => e.equip_id == equip);
+
+    /// <summary>Begins what the player has come to own. The first gift is collected without a wait.</summary>
+    void EquipCheck()
+    {
+        ShowEquips();
+        if (cGiftGetAuto == null && Owned(GiftEquip) != null) StartGiftAuto(isCool: false);
+        if (cBossKillGet20 == null && Owned(BossEquip) != null) cBossKillGet20 = Run(BossKillGet20());
+        if (cTavinDps == null && Owned(StrikeEquip) != null) StartTavinDps();
+    }
+
+    void ShowEquips()
+    {
+        giftGetAuto.Tile.Active = !isBoss && Owned(GiftEquip) != null;
+        bossKillGet20.Tile.Active = !isBoss && Owned(BossEquip) != null;
+    }
+
+    void StartGiftAuto(bool isCool)
+    {
+        cGiftGetAuto?.Stop();
+        int wait = -1;
+        if (isCool && Owned(GiftEquip) is { } equip)
+        {
+            r_equip row = Row(GiftEquip);
+            wait = (int)(row.cool_time[0] - row.cool_time_glowth[0] * equip.equip_effect_level[0]);
+        }
+        cGiftGetAuto = Run(GiftGetAuto(wait));
+    }
+
+    IEnumerator GiftGetAuto(int seconds)
+    {
+        for (int left = seconds; left >= 0; left--)
+        {
+            giftGetAuto.Show(left, seconds);
+            yield return wfs;
+        }
+        (giftGetAuto.Ring.Fill, giftGetAuto.Label.Text) = (0, "");
+        Events.PostNotification(EVENT_TYPE.GET_GIFT_AUTO_ABLE, this);
+    }
+
+    /// <summary>Pays for bosses again and again.</summary>
+    IEnumerator BossKillGet20()
+    {
+        int seconds = Math.Max(0, Row(BossEquip).cool_time[0]);
+        while (true)
+        {
+            for (int left = seconds; left >= 0; left--)
+            {
+                bossKillGet20.Show(left, seconds);
+                yield return wfs;
+            }
+            Events.PostNotification(EVENT_TYPE.BOSS_20KILL_GET, this);
+        }
+    }
+
+    void StartTavinDps()
+    {
+        cTavinDps?.Stop();
+        cTavinDps = Run(TavinDps());
+    }
+
+    IEnumerator TavinDps()
+    {
+        for (float left = Row(StrikeEquip).cool_time[0]; left >= 0; left -= 0.01f) yield return wfsDps;
+        Events.PostNotification(EVENT_TYPE.TAVIN_DPS_ABLE, this);
+    }
+}

@@ -1,0 +1,96 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+// The gifts of the day with the time until the next day, and the special gift with its own.
+public sealed partial class TopLeftInfoCtr
+{
+    /// <summary>Seconds until the day is asked for again when the server hasn't begun a new one.</summary>
+    const int FirstPause = 5, LongestPause = 300;
+
+    static readonly Wait RealSecond = Wait.RealSeconds(1);
+
+    Label labelGiftAmount = null!, labelResetTime = null!, labelRewardTime = null!;
+    Node goTouch = null!;
+    Routine? specialGift;
+
+    void FindGifts()
+    {
+        labelGiftAmount = Child<Label>("AirGia/Label");
+        labelResetTime = Child<Label>("AirGia/ResetTimeLabel");
+        labelRewardTime = Child<Label>("SpecialGift/LabelTime");
+        goTouch = Child("SpecialGift/LabelTouch");
+        OnClick("SpecialGift", SpecialGiftOpen);
+        Child("SpecialGift").SetLocked(Scene.uiManager!.Find("CenterUI/SpecialRewardPopup") == null);
+        Run(GiftTimeUpdate());
+        SpecialGiftUpdate();
+    }
+
+    void GiftAmountUpdate()
+    {
+        int more = Num.OptionValueConversionInt(Common.OptionValueSum(OPTION.AIRGIA_LIMIT_UP));
+        labelGiftAmount.SetText($"{Data.p_gift.Amount}/{Data.r_gift_appear.appear_limit + more}");
+    }
+
+    /// <summary>Counts down to the next day and begins it.</summary>
+    IEnumerator GiftTimeUpdate()
+    {
+        int pause = FirstPause;
+        while (true)
+        {
+            int left = Hud.SecondsUntil(Data.p_reset.Reset_Time);
+            labelResetTime.ShowHours(Math.Max(0, left));
+            yield return RealSecond;
+            if (left > 0) continue;
+            yield return CoNextDayReset();
+            if (Hud.SecondsUntil(Data.p_reset.Reset_Time) > 0)
+            {
+                pause = FirstPause;
+                continue;
+            }
+            // The server is not there, or its day isn't over.
+            yield return Wait.RealSeconds(pause);
+            pause = Math.Min(2 * pause, LongestPause);
+        }
+    }
+
+    IEnumerator CoNextDayReset()
+    {
+        yield return Requests.CoNextDay();
+        Data.RefreshPlayerData();
+        GiftAmountUpdate();
+        Scene.uiManager?.topRightInfoCtr?.EventShopItemCheck();
+    }
+
+    void SpecialGiftUpdate()
+    {
+        if (Data.r_gift_list.Find(g => g.gift_id == Data.p_special_gift.gift_id) is { } gift)
+        {
+            Child<Sprite>("SpecialGift/SpriteIcon").Image = $"{gift.item_id}";
+            Child<Label>("SpecialGift/Label").SetText($"x{gift.amount}");
+        }
+        specialGift?.Stop();
+        specialGift = Run(SpecialGiftTimeUpdate());
+    }
+
+    IEnumerator SpecialGiftTimeUpdate()
+    {
+        goTouch.Active = false;
+        for (int left; (left = Hud.SecondsUntil(Data.p_special_gift.reward_time)) > 0;)
+        {
+            labelRewardTime.ShowHours(left);
+            yield return RealSecond;
+        }
+        labelRewardTime.Text = "";
+        goTouch.Active = true;
+    }
+
+    void SpecialGiftOpen(Node? clicked)
+    {
+        if (Data.p_special_gift.reward_time > Data.serverTime.Reset_Time) return;
+        Sound.Click();
+        Events.PostNotification(EVENT_TYPE.SPECIALREWARD_POPUP_OPEN, this);
+    }
+}

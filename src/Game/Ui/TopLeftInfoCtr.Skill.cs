@@ -1,0 +1,75 @@
+using System.Collections;
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+// The hero's active skill: it waits, is ready, lasts, and waits again.
+public sealed partial class TopLeftInfoCtr
+{
+    const int AnimaRise = 261001;
+    const float Step = 0.1f;
+
+    static readonly Wait OneStep = Wait.RealSeconds(Step);
+
+    Sprite spriteAddAttackIcon = null!;
+    Label labelAddAttackIcon = null!;
+    float maxAddAttackCoolSecond, curAddAttackCoolSecond, maxAddAttackTime, curAddAttackTime;
+    bool hasBegun;
+
+    void FindSkill()
+    {
+        spriteAddAttackIcon = Child<Sprite>("Buff/AddAttack/SkillIcon");
+        labelAddAttackIcon = Child<Label>("Buff/AddAttack/Label");
+        (spriteAddAttackIcon.Colour, labelAddAttackIcon.Node.Active) = (Out, false);
+    }
+
+    /// <summary>Works out the skill's times. A running wait becomes shorter with them, never longer.</summary>
+    void AddAttackSkillTimeUpdate()
+    {
+        if (Data.p_tavin_skill_list.ContainsKey(AnimaRise) && Data.r_tavin_skill_list.Find(s => s.skill_id == AnimaRise) is { } skill)
+        {
+            maxAddAttackCoolSecond = Num.ReduceValue(skill.ccol_time, Common.OptionValueSum(OPTION.ANIMA_RISE_COOL_DOWN));
+            curAddAttackCoolSecond = Math.Min(curAddAttackCoolSecond, maxAddAttackCoolSecond);
+            float longer = Num.OptionValueConversionFloat(Common.OptionValueSum(OPTION.ANIMA_RISE_DURATION_UP));
+            maxAddAttackTime = skill.maintain_time * (longer * 0.01f + 1);
+            if (!hasBegun) Run(CoolDown());
+            hasBegun = true;
+        }
+        else (spriteAddAttackIcon.Colour, labelAddAttackIcon.Node.Active) = (Out, false);
+        EquipCheck();
+    }
+
+    IEnumerator CoolDown()
+    {
+        (spriteAddAttackIcon.Colour, labelAddAttackIcon.Node.Active) = (Out, true);
+        do
+        {
+            labelAddAttackIcon.ShowMinutes((int)curAddAttackCoolSecond);
+            yield return OneStep;
+            curAddAttackCoolSecond -= Step;
+        }
+        while (curAddAttackCoolSecond > 0);
+        curAddAttackTime = maxAddAttackTime;
+        labelAddAttackIcon.Node.Active = false;
+        Events.PostNotification(EVENT_TYPE.ANIMARISE_READY, this);
+    }
+
+    void UseSkill() => Run(AnimaRiseDuration());
+
+    IEnumerator AnimaRiseDuration()
+    {
+        (spriteAddAttackIcon.Colour, labelAddAttackIcon.Node.Active) = (SKColors.White, true);
+        do
+        {
+            labelAddAttackIcon.ShowMinutes((int)curAddAttackTime);
+            yield return OneStep;
+            curAddAttackTime -= Step;
+        }
+        while (curAddAttackTime > 0);
+        curAddAttackCoolSecond = maxAddAttackCoolSecond;
+        Run(CoolDown());
+        Events.PostNotification(EVENT_TYPE.ANIMARISE_END, this);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>
+/// The panel in the upper right: whether bosses are fought, the menu, the ways to summons and shops, and in the golem dungeon the chance
+/// of a crystal golem.
+/// </summary>
+public sealed partial class TopRightInfoCtr : Component, IPanel
+{
+    const string Menu = "Button/Object/", Folded = "btn_iconOn", Unfolded = "btn_iconOff";
+    const float MenuWay = 630;
+
+    /// <summary>What isn't there while golems are fought.</summary>
+    static readonly string[] StageOnly = ["ButtonRetreat", "ButtonIconView", "Button", "ButtonGacha", "ButtonEventShop", "ButtonWelcomePackage"];
+
+    Sprite spriteIconView = null!;
+    Node trnButtonObject = null!;
+    bool isHidingCheck;
+
+    public void Init()
+    {
+        spriteIconView = Child<Sprite>("ButtonIconView");
+        trnButtonObject = Child("Button/Object");
+        OnClick("ButtonRetreat", ClickBossKillChange);
+        OnClick("ButtonIconView", HideButton);
+        Child(Menu + "ButtonAttendance").Opens("Attendance");
+        Child(Menu + "ButtonMission").Opens("Mission", clicks: false);
+        Child(Menu + "ButtonMail").Opens("Mail", clicks: false);
+        Child(Menu + "ButtonInventory").Opens("Inventory", clicks: false);
+        Child(Menu + "ButtonRanking").Opens("Ranking");
+        Child(Menu + "ButtonSetting").Opens("Setting");
+        Child("ButtonGacha").Opens("Gacha", clicks: false);
+        Child("ButtonEventShop").Opens("EventShop", clicks: false);
+        Child("ButtonWelcomePackage").Opens("WelcomeShop", clicks: false);
+        EventRegister();
+        ShowFold();
+        BossKillChangeInfoUpdate();
+        EventShopItemCheck();
+        RestartWelcome();
+    }
+
+    void EventRegister() => Events.AddListener(OnEvent,
+        EVENT_TYPE.BOSS_KILL_CHANGE, EVENT_TYPE.GOLEMDUNGEON_JOIN, EVENT_TYPE.GOLEMDUNGEON_MAP_CHANGE, EVENT_TYPE.GOLEMDUNGEON_END,
+        EVENT_TYPE.GOLEMDUNGEON_END_MAP_CHANGE, EVENT_TYPE.ARENA_BATTLE_JOIN, EVENT_TYPE.ARENA_BATTLE_END, EVENT_TYPE.SHOP_BUY_END,
+        EVENT_TYPE.EXPEDITION_JOIN, EVENT_TYPE.EXPEDITION_END_MAP_CHANGE, EVENT_TYPE.STAGE_REFRESH);
+
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        switch (type)
+        {
+            case EVENT_TYPE.BOSS_KILL_CHANGE or EVENT_TYPE.STAGE_REFRESH:
+                if (BattleSceneManager.Ins is { isArena: false, isDungeon: false, isExpedition: false }) BossKillChangeInfoUpdate();
+                break;
+            case EVENT_TYPE.GOLEMDUNGEON_JOIN:
+                foreach (string path in StageOnly) Child(path).Active = false;
+                Child<Label>("Dungeon/LabelAppear").SetText($"{(float)values[2]!:F2}%");
+                welcomeCheck?.Stop();
+                break;
+            case EVENT_TYPE.GOLEMDUNGEON_MAP_CHANGE: Child("Dungeon").Active = true; break;
+            case EVENT_TYPE.GOLEMDUNGEON_END: Child("Dungeon").Active = false; break;
+            case EVENT_TYPE.GOLEMDUNGEON_END_MAP_CHANGE:
+                foreach (string path in StageOnly) Child(path).Active = true;
+                AfterPurchase();
+                break;
+            case EVENT_TYPE.SHOP_BUY_END: AfterPurchase(); break;
+            case EVENT_TYPE.ARENA_BATTLE_JOIN or EVENT_TYPE.EXPEDITION_JOIN: Node.Active = false; break;
+            case EVENT_TYPE.ARENA_BATTLE_END or EVENT_TYPE.EXPEDITION_END_MAP_CHANGE:
+                Node.Active = true;
+                RestartWelcome();
+                break;
+        }
+    }
+
+    /// <summary>The boss button names the other choice.</summary>
+    void BossKillChangeInfoUpdate()
+    {
+        bool fights = Data.p_stage.boss_kill == 1;
+        Child<Sprite>("ButtonRetreat/Icon").Image = fights ? "icon_runAway" : "icon_getBoss";
+        Child<Label>("ButtonRetreat/Label").Text = Message.GetMessage(fights ? "COMMON_FALLBACK" : "COMMON_BOSS_BATTLE");
+    }
+
+    void ClickBossKillChange(Node? clicked)
+    {
+        Sound.Click();
+        Data.StageBossKillChage(Data.p_stage.boss_kill == 0 ? 1 : 0);
+        Events.PostNotification(EVENT_TYPE.BOSS_KILL_CHANGE, this);
+    }
+
+    /// <summary>Slides the menu behind its button, or out again.</summary>
+    void HideButton(Node? clicked)
+    {
+        if (isHidingCheck) return;
+        isHidingCheck = true;
+        bool folds = spriteIconView.Image == Unfolded;
+        trnButtonObject.MoveYTo(folds ? MenuWay : 0, 0.35).Eased(folds ? Ease.InCubic : Ease.OutBack).RealTime().OnDone(() =>
+        {
+            spriteIconView.Image = folds ? Folded : Unfolded;
+            isHidingCheck = false;
+            ShowFold();
+        });
+    }
+
+    void ShowFold() => Child<Label>("ButtonIconView/Label").Text = Message.GetMessage(spriteIconView.Image == Folded ? "UI_HUD_MENU" : "UI_HUD_FOLD");
+}
