@@ -8,8 +8,8 @@ namespace Tests;
 /// <summary>A game in which a named hero fights at a server of his own, and somebody who sees when the fight stands still.</summary>
 public sealed class FightClient : IDisposable
 {
-    /// <summary>Between two hits lie a walk, the curtain of a new stage and, after another kind of fight, some steps more.</summary>
-    const double LongestPause = 8;
+    /// <summary>Between two hits lie a walk, the curtain of a new stage and, after another kind of fight, some steps more; an interruption begins them anew.</summary>
+    const double LongestPause = 15;
 
     double lastHit;
 

@@ -36,6 +36,14 @@ public sealed partial class StageInfoCtr
         bossTime.Active = false;
     }
 
+    // Whatever fight begins, the clock of the one before says nothing any more.
+    void StopClocks()
+    {
+        StopBossTime();
+        c?.Stop();
+        cExpedition?.Stop();
+    }
+
     /// <summary>The boss wins when his time is over: the player stays on the stage from then on.</summary>
     IEnumerator BossTimeUpdate(int seconds)
     {

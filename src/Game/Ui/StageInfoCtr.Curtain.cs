@@ -72,10 +72,9 @@ public sealed partial class StageInfoCtr
         }
     }
 
-    // The boss's clock stops too: the stage's fight begins anew afterwards.
     void HideStage()
     {
-        StopBossTime();
+        StopClocks();
         hp.Text = "";
         ShowStage(false);
         Child("Dungeon").Active = Child("Expedition").Active = false;
@@ -85,6 +84,7 @@ public sealed partial class StageInfoCtr
 
     void Leave(string? fight, EVENT_TYPE changes)
     {
+        StopClocks();
         hp.Text = "";
         if (fight != null) Child(fight).Active = hpPanel.Active = false;
         Cover(() =>
@@ -103,11 +103,7 @@ public sealed partial class StageInfoCtr
         {
             PostPlace(EVENT_TYPE.GOLEMDUNGEON_MAP_CHANGE, r_dungeon.continent_id);
             Child("Dungeon").Active = true;
-        }, () =>
-        {
-            c?.Stop();
-            c = Run(DungeonTimeUpdate());
-        });
+        }, () => c = Run(DungeonTimeUpdate()));
     }
 
     void ExpeditionJoinEffect()
@@ -122,7 +118,6 @@ public sealed partial class StageInfoCtr
             Child("Expedition").Active = hpPanel.Active = true;
         }, () =>
         {
-            cExpedition?.Stop();
             cExpedition = Run(ExpeditionTimeUpdate(r_expedition.battle_time));
             hpBar.Fill = 1;
         });

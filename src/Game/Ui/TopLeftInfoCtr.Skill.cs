@@ -18,6 +18,8 @@ public sealed partial class TopLeftInfoCtr
     float maxAddAttackCoolSecond, curAddAttackCoolSecond, maxAddAttackTime, curAddAttackTime;
     bool hasBegun;
 
+    static bool IsLearned => Data.p_tavin_skill_list.ContainsKey(AnimaRise);
+
     void FindSkill()
     {
         spriteAddAttackIcon = Child<Sprite>("Buff/AddAttack/SkillIcon");
@@ -28,7 +30,7 @@ public sealed partial class TopLeftInfoCtr
     /// <summary>Works out the skill's times. A running wait becomes shorter with them, never longer.</summary>
     void AddAttackSkillTimeUpdate()
     {
-        if (Data.p_tavin_skill_list.ContainsKey(AnimaRise) && Data.r_tavin_skill_list.Find(s => s.skill_id == AnimaRise) is { } skill)
+        if (IsLearned && Data.r_tavin_skill_list.Find(s => s.skill_id == AnimaRise) is { } skill)
         {
             maxAddAttackCoolSecond = Num.ReduceValue(skill.ccol_time, Common.OptionValueSum(OPTION.ANIMA_RISE_COOL_DOWN));
             curAddAttackCoolSecond = Math.Min(curAddAttackCoolSecond, maxAddAttackCoolSecond);
@@ -53,7 +55,7 @@ public sealed partial class TopLeftInfoCtr
         while (curAddAttackCoolSecond > 0);
         curAddAttackTime = maxAddAttackTime;
         labelAddAttackIcon.Node.Active = false;
-        Events.PostNotification(EVENT_TYPE.ANIMARISE_READY, this);
+        if (IsLearned) Events.PostNotification(EVENT_TYPE.ANIMARISE_READY, this);
     }
 
     void UseSkill() => Run(AnimaRiseDuration());
