@@ -12,7 +12,7 @@ public sealed class ItemDropCtr : Component
     readonly Queue<r_offline_reward> found = new();
     Sprite spriteIcon = null!;
     Label labelAmount = null!;
-    bool isSaving;
+    ServerRequest? saving;
 
     protected override void OnAttached() => Node.Alpha = 0;
 
@@ -37,11 +37,9 @@ public sealed class ItemDropCtr : Component
     // One after the other: each new total builds on the one before.
     void SaveNext()
     {
-        if (isSaving || !found.TryDequeue(out r_offline_reward? drop)) return;
-        isSaving = true;
-        Requests.SaveItem([new(drop.Reward_id, drop.Count, false)], result =>
+        if (saving is { IsRunning: true } || !found.TryDequeue(out r_offline_reward? drop)) return;
+        saving = Requests.SaveItem([new(drop.Reward_id, drop.Count, false)], result =>
         {
-            isSaving = false;
             if (result == 1) Show(drop.Reward_id, drop.Count);
             SaveNext();
         });
