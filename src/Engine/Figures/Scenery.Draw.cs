@@ -6,6 +6,7 @@ public sealed partial class Scenery
 {
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Exact = new(SKFilterMode.Nearest);
     readonly SKPaint paint = new();
+    bool ready;
 
     /// <summary>A picture and where it lies in the land.</summary>
     sealed record Sheet(Page Page, SKRect OnPage, SKPoint Place)
@@ -34,11 +35,13 @@ public sealed partial class Scenery
                 }
                 fitting = null;
             }
-            else if (scale != fitted.Scale && scale == wanted) fitting ??= Task.Run(() => Make(scale, grain));
+            else if (scale != fitted.Scale && scale == wanted) fitting ??= Begin(scale, grain);
             wanted = scale;
             stretch = scale / (fitted?.Scale ?? scale);
             return fitted?.Image;
         }
+
+        Task<Fit?> Begin(float scale, float grain) => Task.Run(() => Make(scale, grain));
 
         Fit? Make(float scale, float grain)
         {
@@ -74,12 +77,21 @@ public sealed partial class Scenery
     public void Release()
     {
         foreach (var layer in layers) layer.Still?.Release();
+        ready = false;
+    }
+
+    /// <summary>Fits all sheets at once, side by side: it happens while everybody waits for the land.</summary>
+    void Prepare(float scale)
+    {
+        Parallel.ForEach(layers, layer => layer.Still?.Fitted(scale, layer.Grain, out _));
+        ready = true;
     }
 
     void Draw(SKCanvas canvas, int from, int to, float walked, float time)
     {
         var total = canvas.TotalMatrix;
         float scale = total.ScaleX;
+        if (!ready) Prepare(scale);
         for (int i = from; i < to; i++)
         {
             var layer = layers[i];

@@ -13,8 +13,17 @@ public sealed class SceneryView : Widget
     bool front;
     float now;
 
-    /// <summary>What is shown; none shows nothing.</summary>
-    public Scenery? Land { get => land; set { land = value; Changed(); } }
+    /// <summary>What is shown; none shows nothing. The land before it gives its memory back.</summary>
+    public Scenery? Land
+    {
+        get => land;
+        set
+        {
+            if (land != value) land?.Release();
+            land = value;
+            Changed();
+        }
+    }
 
     /// <summary>Shows the ground and the fringe instead of what lies behind.</summary>
     public bool Front { get => front; set { front = value; Changed(); } }

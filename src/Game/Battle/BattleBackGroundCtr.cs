@@ -65,10 +65,10 @@ public sealed class BattleBackGroundCtr : Component
             : Data.r_dungeon_list[0].sound_no;
         Sound.PlayBGM(music == 0 ? SoundManager.BGM_STATE.BGM_921002 : (SoundManager.BGM_STATE)music);
 
-        Scenery? scenery = Load(map) ?? Load(FirstLand);
-        foreach (SceneryView view in land) view.Land = scenery;
         if (map == oldBgID) return;
         oldBgID = map;
+        Scenery? scenery = Load(map) ?? Load(FirstLand);
+        foreach (SceneryView view in land) view.Land = scenery;
         goBgEffect?.Destroy();
         goBgEffect = PrefabManager.Ins.LoadBgEffect(map, goBackGround1);
     }
