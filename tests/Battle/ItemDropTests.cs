@@ -19,10 +19,7 @@ public sealed class ItemDropTests : CoreTest
             { stone, "item_id" }, { 1, "item_mark" }, { 0, "item_category" }, { asked.Rows("item_list").Single().Text("reward_amount"), "amount" },
         })));
         server.Answer("Mission/MissionCheckPlus", _ => new Fields { ["rt_type"] = new[] { 1 } });
-        var popup = new Node("ItemDrop", host.Stage.Root.Children[0]);
-        new Node("Sprite", popup).Add<Sprite>();
-        new Node("Label", popup).Add<Label>();
-        popup.Add<ItemDropCtr>().init();
+        host.Service<Layouts>().Make("ItemDrop", host.Stage.Root.Children[0]).Child<ItemDropCtr>("ItemDrop").Init();
 
         Events.PostNotification(EVENT_TYPE.ITEM_DROP, null);
         Events.PostNotification(EVENT_TYPE.ITEM_DROP, null);

@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>What a monster leaves behind: now and then an item, whose name rises over the fight.</summary>
-public sealed class ItemDropCtr : Component
+public sealed class ItemDropCtr : Component, IPanel
 {
     const int FromMonsters = 1;
 
@@ -14,9 +14,7 @@ public sealed class ItemDropCtr : Component
     Label labelAmount = null!;
     ServerRequest? saving;
 
-    protected override void OnAttached() => Node.Alpha = 0;
-
-    public void init()
+    public void Init()
     {
         spriteIcon = Child<Sprite>("Sprite");
         labelAmount = Child<Label>("Label");
