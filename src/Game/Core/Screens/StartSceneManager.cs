@@ -83,29 +83,40 @@ public sealed partial class StartSceneManager : Component
         if (reason != null) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(reason), null, Node);
     }
 
-    // Without an answer the player can't go on, so the game says so and asks again.
     IEnumerator GetVersion()
     {
-        while (version == null)
+        while (true)
         {
             yield return Requests.GetClientVersion(answer => version = answer).Task;
             if (version != null) yield break;
-            Node? message = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("CONECT_ERROR"), null, Node);
-            while (message is { IsDestroyed: false }) yield return null;
-            yield return Wait.RealSeconds(1);
+            yield return SayTrouble();
         }
     }
 
     IEnumerator ServerComunication()
     {
         yield return Requests.GetNetworkState(onlySeverCheck: true);
-        if (version!.emergency_refdata_load != 0)
+        while (true)
         {
-            while (Data.r_account_level_list.Count == 0) yield return Requests.UpdateInitData(static _ => { }).Task;
-            yield break;
+            if (version!.emergency_refdata_load == 0)
+            {
+                yield return LocalDataManager.Ins.InstallDB(version.sqlite_ver);
+                yield return LocalDataManager.Ins.LoadRefInitData();
+            }
+            else if (!IsDataThere) yield return Requests.UpdateInitData(static _ => { }).Task;
+            if (IsDataThere) yield break;
+            yield return SayTrouble();
         }
-        yield return LocalDataManager.Ins.InstallDB(version.sqlite_ver);
-        yield return LocalDataManager.Ins.LoadRefInitData();
+    }
+
+    static bool IsDataThere => Data.r_account_level_list.Count > 0;
+
+    // The player can't go on without this answer, so the game says so before it asks again.
+    IEnumerator SayTrouble()
+    {
+        Node? message = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("CONECT_ERROR"), null, Node);
+        while (message is { IsDestroyed: false }) yield return null;
+        yield return Wait.RealSeconds(1);
     }
 
     void UserLogin(Node? clicked)
