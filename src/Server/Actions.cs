@@ -46,6 +46,8 @@ static class Actions
 
         ["api/Profile/GetOfflineTimeEX"] = new(ProfileActions.GetOfflineTime, "OFFLINE_TIME=0"),
 
+        ["api/Quest/QuestLevelUpEX"] = new(QuestActions.LevelUp, "p_quest p_item r_quest_cost"),
+
         ["api/Start/CheckPlayerLoginEX"] = new(StartActions.CheckPlayerLogin,
             $"{Player} {Guild} OFFLINE_TIME=0 r_tavin_level_cost r_quest_cost r_treasure_cost r_stage_hp r_tavin_stat"),
         ["api/Start/GetClientVersionEX"] = new(StartActions.GetClientVersion,
@@ -54,6 +56,8 @@ static class Actions
         ["api/Start/UpdateInitDataEX"] = new(StartActions.UpdateInitData),
 
         ["api/Story/CheckStoryOpenEX"] = new(StoryActions.CheckOpen, "story_id=0"),
+
+        ["api/Tavin/TavinLevelUpEX"] = new(TavinActions.LevelUp, "p_tavin r_tavin_level_cost r_tavin_stat"),
 
         ["api/User/AccountSecessionEX"] = new(UserActions.AccountSecession),
         ["api/User/UpdateUserDataEX"] = new(UserActions.UpdateUserData, "lx_server_state lx_maintenance RT_Mail=0 RT_Mission=0"),

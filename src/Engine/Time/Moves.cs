@@ -42,6 +42,13 @@ public static class Moves
         return part => node.Scale = Vector2.Lerp(from, to, part);
     });
 
+    /// <summary>Springs up and back to its plain size: something has happened to it.</summary>
+    public static Tween Bounce(this Node node, float by = 0.16f, double seconds = 0.2)
+    {
+        node.Scale = new(1 + by);
+        return node.ScaleTo(Vector2.One, seconds).RealTime();
+    }
+
     public static Tween FadeTo(this Node node, float to, double seconds) => Tweens.RunFrom(node, seconds, () =>
     {
         float from = node.Alpha;

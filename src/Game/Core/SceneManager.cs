@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -35,11 +36,15 @@ public sealed partial class SceneManager : Manager<SceneManager>
 
     Node? clickPreventionObj;
 
+    /// <summary>Where the player last touched the cover since it came.</summary>
+    Vector2? touchedCover;
+
     protected override void OnCreated()
     {
         popup_top = Find("UI") ?? Node;
         uiManager = popup_top.TryGet<UIManager>();
         clickPreventionObj = Find("ClickPrevention");
+        if (clickPreventionObj != null) clickPreventionObj.Pressed = (_, down) => touchedCover = down ? Host.Input.Position : touchedCover;
     }
 
     /// <summary>Puts a screen's close action on top of the back key's stack.</summary>
@@ -52,7 +57,16 @@ public sealed partial class SceneManager : Manager<SceneManager>
     /// <summary>Covers the screen so that nothing can be tapped, or uncovers it.</summary>
     public void SetClickPrevention(bool on)
     {
+        if (on) touchedCover = null;
         if (clickPreventionObj != null) clickPreventionObj.Active = on;
+    }
+
+    /// <summary>Whether the player touched the cover where this node lies, the last time that there was one. Tells it once.</summary>
+    public bool WasTouched(Node node)
+    {
+        bool touched = touchedCover is Vector2 at && node.IsShown && node.Contains(at);
+        if (touched) touchedCover = null;
+        return touched;
     }
 
     /// <summary>A countdown's text: 08:05:00.</summary>

@@ -38,6 +38,7 @@ public sealed class ServerRequest(string path)
     const double FirstPause = 0.5, LongestPause = 5;
 
     readonly List<Node> buttons = [];
+    Node? eager;
 
     /// <summary>What is asked; read at the moment of sending.</summary>
     public Func<Fields> Keys { get; init; } = static () => [];
@@ -79,8 +80,10 @@ public sealed class ServerRequest(string path)
     public Routine? Task { get; private set; }
 
     /// <summary>Switches a button off until the request has ended.</summary>
-    public ServerRequest Frees(Node button)
+    /// <param name="keepsTap">Who taps quickly doesn't wait for answers: a tap on the cover above the button counts when it can be used again.</param>
+    public ServerRequest Frees(Node button, bool keepsTap = false)
     {
+        if (keepsTap) eager = button;
         button.Touchable = !IsRunning;
         if (IsRunning) buttons.Add(button);
         return this;
@@ -138,6 +141,7 @@ public sealed class ServerRequest(string path)
             IsRunning = false;
         }
         if (code is int answer && Done != null) Host.Current.Log.Guard($"after {path}", () => Done(answer));
+        if (code == 1 && eager != null && Scene.WasTouched(eager)) eager.Clicked?.Invoke(eager);
     }
 
     int? Read(WebRequest web, DateTime sendTime)

@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Game;
+
+// The list can be raised over the fight. The rows' window and the chat button hold on to the panel's upper edge.
+public sealed partial class QuestManagerCtr
+{
+    const float FoldedHeight = 1060, LeftAbove = 300, ChatAbove = 20;
+    const double Folding = 0.2;
+    const string Folded = "btn_scroll_up", Unfolded = "btn_scroll_down";
+
+    Sprite fold = null!;
+    Node backSprite = null!;
+
+    /// <summary>It is on its way up or down.</summary>
+    bool isSceneUpDown;
+
+    void FindFold(Node panel)
+    {
+        backSprite = panel.Child("BackSprite");
+        fold = panel.Child<Sprite>("SceneUpDown");
+        fold.Node.Clicked = SceneUpDown;
+    }
+
+    void SceneUpDown(Node? clicked)
+    {
+        if (isSceneUpDown) return;
+        isSceneUpDown = true;
+        Sound.Click();
+        bool rises = fold.Image == Folded;
+        if (rises) Scene.PushBack(SceneDown);
+        else Scene.BackButtonList.Remove(SceneDown);
+        backSprite.HeightTo(rises ? Host.Screen.Height - LeftAbove : FoldedHeight, Folding).RealTime().OnDone(() =>
+        {
+            fold.Image = rises ? Unfolded : Folded;
+            isSceneUpDown = false;
+        });
+    }
+
+    /// <summary>Folds the list at once, also one that is on its way.</summary>
+    void SceneDown(Node? clicked)
+    {
+        Host.Tweens.Kill(backSprite);
+        backSprite.Height = FoldedHeight;
+        fold.Image = Folded;
+        isSceneUpDown = false;
+        Scene.BackButtonList.Remove(SceneDown);
+    }
+
+    public void SetChatBtnAnchorTarget(Sprite chatBtn)
+    {
+        UISetting();
+        (chatBtn.Node.Get<Anchors>().Top, chatBtn.Node.Get<Anchors>().Bottom) = (null, new Edge(fold.Node, Side.Bottom, ChatAbove));
+    }
+}

@@ -1,0 +1,99 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+// The bonuses on quests. A change of one reaches a row each step: working out its prices takes a while.
+public sealed partial class QuestManagerCtr
+{
+    Routine? cAddOptionSetting, cReuceOptionSetting;
+
+    static BigInteger AddReward => Common.OptionValueSum(OPTION.QUEST_REWARD_UP);
+    static BigInteger ReduceCost => Common.OptionValueSum(OPTION.QUEST_UPGRADE_COST_DOWN);
+    static int ReduceTime => Num.OptionValueConversionInt(Common.OptionValueSum(OPTION.QUEST_TIME_DOWN));
+
+    void EventRegister() => Events.AddListener(OnEvent,
+        EVENT_TYPE.TAVIN_INFO_UPDATE, EVENT_TYPE.TAVIN_INFO_UPDATE2, EVENT_TYPE.UNIT_OPTION_CAL_COMPLETE, EVENT_TYPE.GUILD_TREASURE_UPDATE,
+        EVENT_TYPE.EQUIP_REMODELING_CAL_COMPLETE, EVENT_TYPE.ANCIENT_EQUIP_SET_CAL_COMPLETE, EVENT_TYPE.QUESET_LEVEL_UP,
+        EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION, EVENT_TYPE.COSTUME_ENHANCE);
+
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        switch (type)
+        {
+            case EVENT_TYPE.QUESET_LEVEL_UP:
+                GetGoldPS();
+                break;
+            case EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION:
+                OptionCal((OPTION)values[1]!);
+                break;
+            case EVENT_TYPE.COSTUME_ENHANCE:
+                if (values.Length == 0) break;
+                Data.AllOption();
+                OptionCal((OPTION)values[0]!);
+                break;
+            case EVENT_TYPE.TAVIN_INFO_UPDATE when trnQuest != null:
+                break;
+            default:
+                PublicOptionCal();
+                GetGoldPS();
+                break;
+        }
+    }
+
+    /// <summary>Builds the panel if need be, and gives all rows all bonuses anew.</summary>
+    public void PublicOptionCal()
+    {
+        if (trnQuest == null) UISetting();
+        else OptionCal();
+    }
+
+    public void OptionCal()
+    {
+        (BigInteger addReward, BigInteger reduceCost, int reduceTime) = (AddReward, ReduceCost, ReduceTime);
+        foreach (QuestCtr quest in questCtrList) quest.SetOption(addReward, reduceCost, reduceTime);
+    }
+
+    /// <summary>Gives all rows one bonus anew. When the quests' gold changes with it, everybody is told once the last row has it.</summary>
+    public void OptionCal(OPTION option)
+    {
+        UISetting();
+        switch (option)
+        {
+            case OPTION.QUEST_REWARD_UP:
+                cAddOptionSetting?.Stop();
+                cAddOptionSetting = Run(AddOptionSetting(AddReward));
+                break;
+            case OPTION.QUEST_UPGRADE_COST_DOWN:
+                cReuceOptionSetting?.Stop();
+                cReuceOptionSetting = Run(ReuceOptionSetting(ReduceCost));
+                break;
+            case OPTION.QUEST_TIME_DOWN:
+                int reduceTime = ReduceTime;
+                foreach (QuestCtr quest in questCtrList) quest.SetOption_ReduceTime(reduceTime);
+                GetGoldPS();
+                break;
+        }
+    }
+
+    IEnumerator AddOptionSetting(BigInteger addReward)
+    {
+        foreach (QuestCtr quest in questCtrList)
+        {
+            quest.SetOption_AddReward(addReward);
+            yield return null;
+        }
+        GetGoldPS();
+    }
+
+    IEnumerator ReuceOptionSetting(BigInteger reduceCost)
+    {
+        foreach (QuestCtr quest in questCtrList)
+        {
+            quest.SetOption_ReduceCost(reduceCost);
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The quest tab: all quests, and the gold that they bring each second, on which the pay for monsters depends.</summary>
+public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
+{
+    const string MaxFilter = "QuestMaxFilter";
+
+    static readonly SKColor colorButtonOn = new(254, 255, 248), colorButtonOff = new(222, 222, 222);
+    static readonly SKColor colorButtonLineOn = new(239, 77, 13), colorButtonLineOff = new(33, 37, 46);
+    static readonly SKColor colorOn = new(255, 213, 79), colorOff = new(133, 132, 146);
+
+    static readonly (string Name, int Step, char Side)[] Steps = [("100UpButton", 100, 'L'), ("10UpButton", 10, 'C'), ("1UpButton", 1, 'R')];
+
+    readonly List<QuestCtr> questCtrList = [];
+
+    /// <summary>The panel; none until it is built.</summary>
+    Node? trnQuest;
+    Table table = null!;
+    Scroll scrollView = null!;
+
+    /// <summary>Quests at their highest level are in the list too.</summary>
+    public static bool ShowsMax => Host.Preferences.Int(MaxFilter, 1) == 1;
+
+    public void Init() => EventRegister();
+
+    /// <summary>Builds the panel, once, and gives the quests all bonuses. They pay from then on.</summary>
+    public void UISetting()
+    {
+        if (trnQuest != null) return;
+        trnQuest = Child("Quest");
+        FindFold(trnQuest);
+        scrollView = trnQuest.Child<Scroll>("ScrollView");
+        table = trnQuest.Child<Table>("ScrollView/Table");
+        foreach ((string name, _, _) in Steps) trnQuest.Child("Button/" + name).Clicked = ClickTabButton;
+        trnQuest.Child("MaxOnOff/Max").Clicked = ChangeFilter;
+        ShowStep("1UpButton");
+        SetFilter();
+
+        foreach (r_quest quest in Data.r_quest_list)
+        {
+            int i = questCtrList.Count;
+            Node row = i < table.Node.Children.Count ? table.Node.Children[i] : table.Node.Children[0].Copy(table.Node);
+            questCtrList.Add(row.Get<QuestCtr>());
+            questCtrList[i].init(quest);
+        }
+        MaxOnoff();
+        OptionCal();
+    }
+
+    public void Open()
+    {
+        UISetting();
+        trnQuest!.Active = true;
+    }
+
+    public void Close()
+    {
+        if (trnQuest == null) return;
+        trnQuest.Active = false;
+        SceneDown(null);
+    }
+
+    void ClickTabButton(Node? clicked)
+    {
+        if (clicked == null) return;
+        Sound.Click();
+        int step = ShowStep(clicked.Name);
+        foreach (QuestCtr quest in questCtrList) quest.QuestCostUIUpdate(step);
+        MaxOnoff();
+    }
+
+    /// <summary>Marks a step's button as the chosen one.</summary>
+    int ShowStep(string chosen)
+    {
+        int chosenStep = 1;
+        foreach ((string name, int step, char side) in Steps)
+        {
+            bool on = name == chosen;
+            if (on) chosenStep = step;
+            trnQuest!.Child<Sprite>("Button/" + name).Image = $"btn_head_{(on ? "on" : "off")}_{side}";
+            Label label = trnQuest.Child<Label>($"Button/{name}/Label");
+            (label.Colour, label.Outline) = on ? (colorButtonOn, colorButtonLineOn) : (colorButtonOff, colorButtonLineOff);
+        }
+        return chosenStep;
+    }
+
+    void ChangeFilter(Node? clicked)
+    {
+        if (clicked != null) Sound.Click();
+        Host.Preferences.Set(MaxFilter, ShowsMax ? 0 : 1);
+        SetFilter();
+        MaxOnoff();
+    }
+
+    void SetFilter()
+    {
+        trnQuest!.Child<Label>("MaxOnOff/On/Label").Colour = ShowsMax ? colorOn : colorOff;
+        trnQuest.Child("MaxOnOff/On/Sprite").Active = ShowsMax;
+    }
+
+    void MaxOnoff()
+    {
+        foreach (QuestCtr quest in questCtrList) quest.MaxOnOff();
+        table.LayOut();
+        scrollView.Reset();
+    }
+
+    /// <summary>The gold that all quests bring in a second.</summary>
+    public BigInteger GetGoldPSData()
+    {
+        BigInteger sum = 0;
+        foreach (QuestCtr quest in questCtrList) sum += quest.GetGoldPS();
+        return sum;
+    }
+
+    /// <summary>Tells everybody that sum.</summary>
+    public void GetGoldPS()
+    {
+        BigInteger sum = GetGoldPSData();
+        trnQuest!.Child<Label>("PerSecond/Label").Text = Num.MarkNum(sum);
+        Events.PostNotification(EVENT_TYPE.GET_GOLD_UPDATE, this, sum);
+    }
+}
