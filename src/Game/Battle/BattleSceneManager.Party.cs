@@ -53,14 +53,20 @@ public sealed partial class BattleSceneManager
     /// <summary>Dresses the hero in the worn costume. True when that has cut off one of his attacks.</summary>
     bool DressPlayer()
     {
-        p_costume? worn = Data.p_costume_list.Values.FirstOrDefault(c => c.Wear == 1);
-        int origin = Data.r_costume_list.Find(c => c.costume_id == worn?.Costume_Id)?.origin_id ?? BaseCostume;
         FigureView hero = unitCtr_Player.Node.Get<FigureView>();
         (string animation, bool loop) = (hero.Current, hero.Figure?.Looping ?? true);
-        hero.Show(CostumeFigure(origin) ?? CostumeFigure(BaseCostume) ?? StandIn.New(), "default", 0.53f);
+        hero.Show(WornFigure(), "default", 0.53f);
         hero.Play(animation is "Run" or "Level_Up" ? animation : "Idle", loop);
         unitCtr_Player.AddSkeletonEvent();
         return animation is "Attack" or "Attack_Critical";
+    }
+
+    /// <summary>The hero in the costume that he wears, a new figure each time.</summary>
+    public static SkeletonData WornFigure()
+    {
+        p_costume? worn = Data.p_costume_list.Values.FirstOrDefault(c => c.Wear == 1);
+        int origin = Data.r_costume_list.Find(c => c.costume_id == worn?.Costume_Id)?.origin_id ?? BaseCostume;
+        return CostumeFigure(origin) ?? CostumeFigure(BaseCostume) ?? StandIn.New();
     }
 
     static SkeletonData? CostumeFigure(int origin) =>

@@ -5,7 +5,7 @@ namespace Game;
 // The list can be raised over the fight. The rows' window and the chat button hold on to the panel's upper edge.
 public sealed partial class QuestManagerCtr
 {
-    const float FoldedHeight = 1060, LeftAbove = 300, ChatAbove = 20;
+    const float FoldedHeight = 1060, LeftAbove = 300, ChatAbove = 30, ChatBeside = 12;
     const double Folding = 0.2;
     const string Folded = "btn_scroll_up", Unfolded = "btn_scroll_down";
 
@@ -50,6 +50,7 @@ public sealed partial class QuestManagerCtr
     public void SetChatBtnAnchorTarget(Sprite chatBtn)
     {
         UISetting();
-        (chatBtn.Node.Get<Anchors>().Top, chatBtn.Node.Get<Anchors>().Bottom) = (null, new Edge(fold.Node, Side.Bottom, ChatAbove));
+        Anchors place = chatBtn.Node.Get<Anchors>();
+        (place.Top, place.Bottom, place.Right) = (null, new Edge(fold.Node, Side.Bottom, ChatAbove), new Edge(fold.Node, Side.Left, -ChatBeside));
     }
 }

@@ -17,7 +17,7 @@ public interface IChatWindow : IScreen
 // The button above the open panel that shows the last chat message.
 public sealed partial class UIManager
 {
-    const int GuildChannel = 100, AbovePanel = 16;
+    const int GuildChannel = 100, AbovePanel = 16, BesideEdge = 20;
 
     /// <summary>Widths of the message beside a plain panel, and beside one with a handle. The chat window sets them.</summary>
     public int chatBtnTxtWidth_long, chatBtnTxtWidth_short;
@@ -42,7 +42,11 @@ public sealed partial class UIManager
     void HoldChat(IRisingTab? panel)
     {
         if (panel != null) panel.SetChatBtnAnchorTarget(chatBtn.Get<Sprite>());
-        else (chatBtn.Get<Anchors>().Top, chatBtn.Get<Anchors>().Bottom) = (null, new Edge(panelEdge, Side.Top, AbovePanel));
+        else
+        {
+            Anchors place = chatBtn.Get<Anchors>();
+            (place.Top, place.Bottom, place.Right) = (null, new Edge(panelEdge, Side.Top, AbovePanel), new Edge(panelEdge, Side.Right, -BesideEdge));
+        }
     }
 
     /// <summary>Sets the width that the message may take.</summary>

@@ -9,7 +9,7 @@ public sealed partial class UIManager
     public enum State { CHAR, DONGRYO, EQUIP, CONTENTS, QUEST, RELIC, SHOP }
 
     /// <summary>Upper edge of an open panel on a screen 1920 high, and of the bottom bar.</summary>
-    const float PanelTop = 1056, BarTop = 1776;
+    const float PanelTop = 1056, RisingPanelTop = 860, BarTop = 1776;
 
     static readonly string[] TabPanels = ["TavinInfo", "UnitList", "TavinEquip", "Contents", "Quest", "Relics", "Shop"];
     static readonly string[] ModePanels = ["GolemDungeon", "ArenaBattle", "Expedition", "Explore"];
@@ -49,7 +49,7 @@ public sealed partial class UIManager
         ClosePanels();
         state = which;
         ITab? tab = tabs[(int)which];
-        StandAbove(tab == null ? BarTop : PanelTop);
+        StandAbove(tab == null ? BarTop : tab is IRisingTab ? RisingPanelTop : PanelTop);
         HoldChat(tab as IRisingTab);
         tab?.Open(page);
         ChatWidthSetting(!IsRising(which));

@@ -1,0 +1,80 @@
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+public sealed partial class TavinLevelCtr
+{
+    const int MostLights = 20, AbovePanel = 4;
+
+    static readonly SKColor colorGoldLabelOn = new(252, 255, 255), colorGoldLabelOff = new(226, 64, 75);
+    static readonly SKColor colorLabelEffectImgOn = new(78, 38, 2), colorLabelEffectImgOff = new(246, 246, 246);
+    static readonly SKColor colorLabelImgOn = new(98, 40, 16), colorLabelImgOff = new(56, 56, 56), colorLabelImgOuntLineOn = new(255, 244, 216);
+
+    static readonly string[] Ranks = ["n", "nr", "r", "sr", "ssr", "ur", "uur", "s", "ss", "sss"];
+
+    Effect? enhanceEffect;
+
+    /// <summary>Shows which steps the gold covers.</summary>
+    void LevelButtonInfoUpdate()
+    {
+        foreach (Step step in steps)
+        {
+            bool able = Gold >= step.Cost;
+            step.Button.Get<Sprite>().Image = able ? "btn_lvUp_on" : "btn_lvUp_off";
+            Label gold = step.Button.Child<Label>("LabelGold");
+            (gold.Colour, gold.Outline) = able ? (colorGoldLabelOn, colorLabelEffectImgOn) : (colorGoldLabelOff, colorLabelEffectImgOff);
+            foreach (string caption in (ReadOnlySpan<string>)["Label", "LabelLevel"])
+            {
+                Label label = step.Button.Child<Label>(caption);
+                (label.Colour, label.Outline) = able ? (colorLabelImgOn, colorLabelImgOuntLineOn) : (colorLabelImgOff, SKColors.Transparent);
+            }
+        }
+    }
+
+    void TavinLevelInfoUpdate()
+    {
+        int bonus = Num.OptionValueConversionInt(Common.OptionValueSum(OPTION.TAVIN_LEVEL_UP));
+        Child<Label>("Level/Label").Text = $"[FAF342]Lv.{Data.p_tavin.Tavin_Level}{(bonus > 0 ? $"[7BEA4D](+{bonus})" : "")}";
+    }
+
+    void TavinStatInfoUpdate(battle_unit hero)
+    {
+        Say("Attack", Num.MarkNum(hero.Attack));
+        Say("Hp", Num.MarkNum(hero.Hp));
+        Say("AttackSpeed", $"{hero.AttackSpeed:F0}");
+        Say("MoveSpeed", $"{hero.MoveSpeed:F0}");
+        Say("Critical", $"{hero.Critical:F0}%");
+        Say("CriticalDamage", $"{Num.MarkNum(hero.criticalDamage)}%");
+    }
+
+    void Say(string stat, string value) => Child<Label>($"Stat/{stat}/Label").Text = value;
+
+    void TavinEvolutionInfoUpdate()
+    {
+        int evolution = Data.p_tavin.Tavin_Evolution;
+        Child<Sprite>("TavinBackSprite").Image = "prop_characterRank_" + Ranks[evolution < Ranks.Length ? Math.Max(evolution, 0) : 0];
+    }
+
+    void SetPlayer()
+    {
+        var figure = Child<FigureView>("TavinBackSprite/Player");
+        figure.Show(BattleSceneManager.WornFigure(), "default", 0.53f);
+        figure.Play("Idle_Basic", loop: true);
+    }
+
+    /// <summary>Lights fly from the tapped button to the hero.</summary>
+    void EnhanceEffectPlay(Step step)
+    {
+        if (enhanceEffect == null)
+        {
+            enhanceEffect = PrefabManager.Ins.PF_EnhanceEffect!.Make(Node).Get<Effect>();
+            enhanceEffect.Node.Position = Child("TavinBackSprite").Position;
+        }
+        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_EFFECT);
+        EffectManager.SettingEnhanceEffect(enhanceEffect, step.Button.Position + step.Button.Parent!.Position, AbovePanel);
+        enhanceEffect.Burst = step.Levels == 1 ? 2 : Math.Min(step.Levels, MostLights);
+        enhanceEffect.Play();
+    }
+}
