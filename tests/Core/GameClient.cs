@@ -42,6 +42,9 @@ public sealed class GameClient : ITransport, IDisposable
     /// <summary>Nothing reaches the server.</summary>
     public bool Offline { get; set; }
 
+    /// <summary>The server does what it is asked, but its answers get lost.</summary>
+    public bool LosesAnswers { get; set; }
+
     /// <summary>Requests that were sent, also those that didn't arrive.</summary>
     public List<string> Sent { get; } = [];
 
@@ -62,6 +65,7 @@ public sealed class GameClient : ITransport, IDisposable
         lock (Sent) Sent.Add(path);
         if (Offline) return Task.FromResult(new WebReply(0, [], "no route"));
         Server.Answer answer = test.Server.Handle(path, request.Body, address);
+        if (LosesAnswers && !path.EndsWith("verifyNetworkStateEX", StringComparison.Ordinal)) return Task.FromResult(new WebReply(0, [], "connection lost"));
         return Task.FromResult(new WebReply(answer.Status, System.Text.Encoding.UTF8.GetBytes(answer.Body)));
     }
 
