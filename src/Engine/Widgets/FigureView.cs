@@ -69,7 +69,7 @@ public sealed class FigureView : Widget
 
     protected override void OnStep()
     {
-        if (Figure == null || Host.Clock.Delta == 0) return;
+        if (Figure == null || timeScale == 0 || Host.Clock.Delta == 0) return;
         Figure.Advance(Host.Clock.Delta);
         Changed();
     }

@@ -16,13 +16,21 @@ public sealed class ContentsCtr : Component, ITab
         new("Explore", "Explore", 100, ui => ui.ExploreOpen()),
     ];
 
+    const float FigureSize = 0.165f;
+
     protected override void OnCreated()
     {
+        foreach (FigureView figure in Node.All<FigureView>())
+        {
+            string id = figure.Node.Name;
+            figure.Show(LoadAssetBundle.GetSkeletonData("Unit", id) ?? LoadAssetBundle.GetSkeletonData("Costume", id), "", FigureSize);
+            figure.Play("Idle");
+        }
         foreach (Entry entry in Entries)
         {
             Node card = Child("List/" + entry.Name);
             card.Clicked = clicked => Enter(entry);
-            card.Child("Open").SetLocked(Scene.uiManager?.Find(entry.Screen) == null);
+            card.SetLocked(Scene.uiManager?.Find(entry.Screen) == null);
             if (entry.Level == 0) continue;
             string condition = Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{entry.Level}"]);
             card.Child<Label>("Lock/TitleBG/Label").Text = card.Child<Label>("Lock/TitleBG/LabelEffect").Text = condition;

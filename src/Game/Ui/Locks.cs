@@ -6,15 +6,21 @@ namespace Game;
 /// <summary>How a button looks that can't be used.</summary>
 public static class Locks
 {
+    const string Sign = "Locked";
+
     static readonly SKColor Dim = new(120, 112, 140);
 
     /// <summary>Locks a button, or leaves it as it is. A locked one is dim, carries a lock and takes no touch.</summary>
     public static void SetLocked(this Node button, bool locked)
     {
-        if (!locked || button.Find("Lock") != null) return;
+        if (!locked || button.Find(Sign) != null) return;
         button.Touchable = false;
-        foreach (Sprite picture in button.All<Sprite>()) picture.Colour = Dim;
+        foreach (Sprite picture in button.All<Sprite>())
+        {
+            picture.Colour = Dim;
+            if (picture.Image == "ui_dot") picture.Node.Alpha = 0;
+        }
         foreach (Label text in button.All<Label>()) text.Node.Alpha = 0.5f;
-        Host.Current.Service<Layouts>().Make("PF_Lock", button).Name = "Lock";
+        Host.Current.Service<Layouts>().Make("PF_Lock", button).Name = Sign;
     }
 }

@@ -24,10 +24,18 @@ public sealed partial class TopLeftInfoCtr
 
     sealed class Buff(Node tile)
     {
-        public readonly Sprite Icon = tile.Child<Sprite>("SkillIcon");
+        readonly Sprite icon = tile.Child<Sprite>("SkillIcon");
+
         public readonly Label Label = tile.Child<Label>("Label");
         public readonly Node UnLimit = tile.Child("UnLimitSprite");
         public Routine? Countdown;
+
+        /// <summary>Lit while it works.</summary>
+        public void Light(bool on)
+        {
+            icon.Colour = on ? SKColors.White : Out;
+            tile.Get<Sprite>().Image = on ? "ui_buff" : "ui_buff_off";
+        }
     }
 
     Node goHotTime = null!;
@@ -82,7 +90,7 @@ public sealed partial class TopLeftInfoCtr
         buff.Countdown?.Stop();
         buff.UnLimit.Active = unlimited == 1;
         buff.Label.Text = "";
-        buff.Icon.Colour = SKColors.White;
+        buff.Light(true);
         if (unlimited != 1) buff.Countdown = Run(CountDown(buff, Hud.SecondsUntil(end)));
     }
 
@@ -94,6 +102,6 @@ public sealed partial class TopLeftInfoCtr
             yield return wfs;
         }
         buff.Label.Text = "";
-        buff.Icon.Colour = Out;
+        buff.Light(false);
     }
 }

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
@@ -13,8 +12,7 @@ public sealed partial class TopLeftInfoCtr
 
     static readonly Wait OneStep = Wait.RealSeconds(Step);
 
-    Sprite spriteAddAttackIcon = null!;
-    Label labelAddAttackIcon = null!;
+    Buff addAttack = null!;
     float maxAddAttackCoolSecond, curAddAttackCoolSecond, maxAddAttackTime, curAddAttackTime;
     bool hasBegun;
 
@@ -22,9 +20,14 @@ public sealed partial class TopLeftInfoCtr
 
     void FindSkill()
     {
-        spriteAddAttackIcon = Child<Sprite>("Buff/AddAttack/SkillIcon");
-        labelAddAttackIcon = Child<Label>("Buff/AddAttack/Label");
-        (spriteAddAttackIcon.Colour, labelAddAttackIcon.Node.Active) = (Out, false);
+        addAttack = new(Child("Buff/AddAttack"));
+        ShowSkill(lit: false, timed: false);
+    }
+
+    void ShowSkill(bool lit, bool timed)
+    {
+        addAttack.Light(lit);
+        addAttack.Label.Node.Active = timed;
     }
 
     /// <summary>Works out the skill's times. A running wait becomes shorter with them, never longer.</summary>
@@ -39,22 +42,22 @@ public sealed partial class TopLeftInfoCtr
             if (!hasBegun) Run(CoolDown());
             hasBegun = true;
         }
-        else (spriteAddAttackIcon.Colour, labelAddAttackIcon.Node.Active) = (Out, false);
+        else ShowSkill(lit: false, timed: false);
         EquipCheck();
     }
 
     IEnumerator CoolDown()
     {
-        (spriteAddAttackIcon.Colour, labelAddAttackIcon.Node.Active) = (Out, true);
+        ShowSkill(lit: false, timed: true);
         do
         {
-            labelAddAttackIcon.ShowMinutes((int)curAddAttackCoolSecond);
+            addAttack.Label.ShowMinutes((int)curAddAttackCoolSecond);
             yield return OneStep;
             curAddAttackCoolSecond -= Step;
         }
         while (curAddAttackCoolSecond > 0);
         curAddAttackTime = maxAddAttackTime;
-        labelAddAttackIcon.Node.Active = false;
+        ShowSkill(lit: false, timed: false);
         if (IsLearned) Events.PostNotification(EVENT_TYPE.ANIMARISE_READY, this);
     }
 
@@ -62,10 +65,10 @@ public sealed partial class TopLeftInfoCtr
 
     IEnumerator AnimaRiseDuration()
     {
-        (spriteAddAttackIcon.Colour, labelAddAttackIcon.Node.Active) = (SKColors.White, true);
+        ShowSkill(lit: true, timed: true);
         do
         {
-            labelAddAttackIcon.ShowMinutes((int)curAddAttackTime);
+            addAttack.Label.ShowMinutes((int)curAddAttackTime);
             yield return OneStep;
             curAddAttackTime -= Step;
         }
