@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>The parts of a picture that must be painted anew: a few rectangles of pixels that don't overlap.</summary>
 sealed class Damage
 {
-    const int Most = 8;
+    const int Most = 16;
     readonly SKRectI[] areas = new SKRectI[Most + 1];
     int count;
 

@@ -38,7 +38,8 @@ public sealed partial class Painter
         SKImage print = prints.Find(sprite, area.Size, size) ?? Print(sprite, area.Size, size);
         Canvas.Save();
         Canvas.ResetMatrix();
-        Canvas.DrawImage(print, MathF.Floor(m.TransX + area.Left * m.ScaleX), MathF.Floor(m.TransY + area.Top * m.ScaleY), SKSamplingOptions.Default, Tinted(SKColors.White.WithAlpha(colour.Alpha)));
+        (float x, float y) = (MathF.Floor(m.TransX + area.Left * m.ScaleX), MathF.Floor(m.TransY + area.Top * m.ScaleY));
+        Canvas.DrawImage(print, x, y, SKSamplingOptions.Default, Tinted(SKColors.White.WithAlpha(colour.Alpha)));
         Canvas.Restore();
     }
 
