@@ -32,6 +32,10 @@ static class Actions
         ["api/Common/SaveOptionInfoEX"] = new(CommonActions.SaveOptionInfo),
         ["api/Common/verifyNetworkStateEX"] = new(CommonActions.VerifyNetworkState, "server_state b_data_save_time"),
 
+        ["api/Costume/BuyCostumeEX"] = new(CostumeActions.Buy, "p_costume p_item"),
+        ["api/Costume/CostumeEnhanceEX"] = new(CostumeActions.Enhance, "p_costume p_item"),
+        ["api/Costume/CostumeWearEX"] = new(CostumeActions.Wear, "p_costume"),
+
         ["api/Gift/RewardGiftEX"] = new(GiftActions.Reward, "p_gift p_item p_buff"),
 
         ["api/Guild/GuildDataGetEX"] = new(GuildActions.DataGet, Guild),
@@ -60,6 +64,10 @@ static class Actions
         ["api/Tavin/TavinLevelUpEX"] = new(TavinActions.LevelUp, "p_tavin r_tavin_level_cost r_tavin_stat"),
 
         ["api/User/AccountSecessionEX"] = new(UserActions.AccountSecession),
+        ["api/User/CheckNicknameEX"] = new(UserActions.CheckNickname),
+        ["api/User/SetNicknameGenderEX"] = new(UserActions.SetNicknameGender, "p_account p_costume"),
+        ["api/User/UpdateGenderEX"] = new(UserActions.UpdateGender, "p_account p_costume"),
+        ["api/User/UpdateNicknameEX"] = new(UserActions.UpdateNickname, "p_account"),
         ["api/User/UpdateUserDataEX"] = new(UserActions.UpdateUserData, "lx_server_state lx_maintenance RT_Mail=0 RT_Mission=0"),
         ["api/User/UseCouponEX"] = new(UserActions.UseCoupon),
         ["api/User/UserDayResetEX"] = new(UserActions.DayReset, "p_item* p_gift* p_reset* p_shop* p_build_change_free* p_attendance*"),

@@ -52,6 +52,11 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
         EventRegister();
 
         // A new player names himself first; then the companions must know what they are worth.
+        if (IsNameless())
+        {
+            AdsManager.Ins.EndLoadingEffect();
+            Scene.uiManager?.changeCharNickCtr?.CharPopUpSetting(first: true);
+        }
         while (IsNameless()) yield return null;
         SetFollowers();
         while (Data.p_unit_option_list.Count == 0) yield return null;

@@ -17,11 +17,4 @@ public static partial class Common
     public static string Base64Encode(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
 
     public static string Base64Decode(string text) => Encoding.UTF8.GetString(Convert.FromBase64String(text));
-
-    public static bool IsEnglish(char letter) => char.IsAsciiLetter(letter);
-
-    /// <summary>A Hangul syllable or a single Hangul letter.</summary>
-    public static bool IsKorean(char letter) => letter is >= '\uAC00' and <= '\uD7A3' or >= '\u3131' and <= '\u318E';
-
-    public static bool IsInteger(char letter) => char.IsAsciiDigit(letter);
 }

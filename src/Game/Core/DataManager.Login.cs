@@ -74,6 +74,15 @@ public sealed partial class DataManager
         BuildOption();
     }
 
+    /// <summary>Takes a changed account. Its experience stays as it is: the server may not know the latest gains.</summary>
+    public void SetAccount(Row reply)
+    {
+        if (reply.Last(row => new p_account(row)) is not { } account) return;
+        (account.player_level, account.player_exp) = (p_account.player_level, p_account.player_exp);
+        p_account = account;
+        SetNextExp();
+    }
+
     /// <summary>Takes what a new day brings. Gold and elixir stay as they are: the server may not know the latest gains.</summary>
     public void NextDay(Row reply)
     {

@@ -29,6 +29,7 @@ public sealed partial class UIManager : Component
     public SavingCtr? savingCtr { get; private set; }
     public HelpCtr? helpCtr { get; private set; }
     public UnitListCtr? unitListCtr { get; private set; }
+    public ChangeCharNickCtr? changeCharNickCtr { get; private set; }
 
     /// <summary>The centre layer, where popups lie.</summary>
     public Node trnCenterUI { get; private set; } = null!;
@@ -45,6 +46,7 @@ public sealed partial class UIManager : Component
         topRightInfoCtr = Find<TopRightInfoCtr>("TopRightUI/TopRightInfo");
         topLeftInfoCtr = Find<TopLeftInfoCtr>("TopLeftUI");
         unitListCtr = Find<UnitListCtr>("UnitList");
+        changeCharNickCtr = Find<ChangeCharNickCtr>("ChangeCharNick");
         contentsCtr = Find<ContentsCtr>("Contents");
         shopCtr = Find<ShopCtr>("Shop");
         settingCtr = Find<SettingCtr>("Setting");

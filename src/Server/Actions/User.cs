@@ -4,7 +4,7 @@ using Model;
 namespace Server;
 
 /// <summary>The account and the progress of its player.</summary>
-static class UserActions
+static partial class UserActions
 {
     const int GoldGained = 810206, DiaGained = 810207, ElixirGained = 810208;
     const int Used = -3, UsedUp = -4, NotNow = -5, UnknownCoupon = -1, Expired = -2, LongestName = 64;

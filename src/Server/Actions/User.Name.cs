@@ -1,0 +1,61 @@
+using System.Globalization;
+using Model;
+
+namespace Server;
+
+// The player's name and the hero's gender: free once, for dia later.
+static partial class UserActions
+{
+    const int NameTaken = -3, TooFewDia = -2, InUse = 2, Genders = 2;
+    const int ChangePrice = 300, ProfilePrice = 100;
+
+    /// <summary>Tells whether a name can be had. It asks for nobody in particular.</summary>
+    public static Reply CheckNickname(Session s, Row keys)
+    {
+        string name = keys.Text("nickname");
+        int wrong = Check(s, name);
+        return wrong != NameRule.Fits ? Reply.Refused(wrong) : IsTaken(s, name) ? Reply.Refused(InUse) : Reply.Ok();
+    }
+
+    /// <summary>Takes a new player's name and gender.</summary>
+    public static Reply SetNicknameGender(Session s, Row keys)
+    {
+        var account = s.Get("p_account");
+        if (account.Text("nickname") != account.Text("player_id")) return Reply.Refused();
+        string gender = keys.Text("gender");
+        return int.TryParse(gender, CultureInfo.InvariantCulture, out int chosen) && SetGender(s, chosen) ? SetName(s, keys.Text("nickname")) : Reply.Refused();
+    }
+
+    public static Reply UpdateGender(Session s, Row keys) =>
+        !s.Pay(Items.Dia, ChangePrice, 0) ? Reply.Refused(TooFewDia) : SetGender(s, keys.Int("gender")) ? Reply.Ok() : Reply.Refused();
+
+    /// <summary>The profile's own field sells a name for less; the price is seen in what the game says is left.</summary>
+    public static Reply UpdateNickname(Session s, Row keys)
+    {
+        int price = s.Balance(Items.Dia) - keys.Big("dia") == ProfilePrice ? ProfilePrice : ChangePrice;
+        return s.Pay(Items.Dia, price, 0) ? SetName(s, keys.Text("nickname")) : Reply.Refused(TooFewDia);
+    }
+
+    static int Check(Session s, string name) => NameRule.Check(name, "", s.World.r_ng_word_name_list);
+
+    static bool IsTaken(Session s, string name) => s.Data.Rows("p_account", ("nickname", name)).Count > 0;
+
+    static Reply SetName(Session s, string name)
+    {
+        if (Check(s, name) != NameRule.Fits) return Reply.Refused();
+        if (IsTaken(s, name)) return Reply.Refused(NameTaken);
+        s.Save(s.Get("p_account"), ("nickname", name));
+        return Reply.Ok();
+    }
+
+    // What the hero wears has a cut for each gender. Without the other one he goes on as he is.
+    static bool SetGender(Session s, int gender)
+    {
+        if (gender is < 0 or >= Genders) return false;
+        s.Save(s.Get("p_account"), ("gender", gender));
+        int worn = s.Rows("p_costume").Find(c => c.Int("wear") == 1)?.Int("costume_id") ?? 0;
+        int family = s.World.r_costume_list.Find(c => c.costume_id == worn)?.origin_id ?? 0;
+        if (s.World.r_costume_list.Find(c => c.origin_id == family && c.gender == gender) is { } cut) CostumeActions.PutOn(s, cut.costume_id);
+        return true;
+    }
+}
