@@ -16,6 +16,9 @@ public class Table : Component
     /// <summary>Space between neighbours: beside and below.</summary>
     public Vector2 Gap { get; set; }
 
+    /// <summary>A row that isn't full stands in the middle instead of at the left.</summary>
+    public bool Centers { get; set; }
+
     /// <summary>Called each time the children have taken their places.</summary>
     public event Action? LaidOut;
 
@@ -44,9 +47,10 @@ public class Table : Component
         for (int i = 0; i < Node.Children.Count;)
         {
             int first = i;
-            if (Row(ref i, out float height) == 0) continue;
+            float width = Row(ref i, out float height);
+            if (width == 0) continue;
             if (y > 0) y += Gap.Y;
-            float x = left;
+            float x = Centers ? left + (widest - width) / 2 : left;
             for (int at = first; at < i; at++)
             {
                 Node child = Node.Children[at];

@@ -108,6 +108,7 @@ public sealed partial class BattleSceneManager
     static void ShowGift(reward_item reward, bool jackpot)
     {
         Events.PostNotification(EVENT_TYPE.GET_GIFT, null);
+        Scene.uiManager?.getRewardLineCtr?.GetObject(reward);
         Requests.GuildMissionCheck(7302, 1);
         Data.CountMission([reward]);
         Events.PostNotification(reward.Item_Id switch

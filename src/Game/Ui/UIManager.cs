@@ -30,6 +30,10 @@ public sealed partial class UIManager : Component
     public HelpCtr? helpCtr { get; private set; }
     public UnitListCtr? unitListCtr { get; private set; }
     public ChangeCharNickCtr? changeCharNickCtr { get; private set; }
+    public ItemGetPopUpCtr? itemGetPopUpCtr { get; private set; }
+    public GetRewardLineCtr? getRewardLineCtr { get; private set; }
+    public GetRewardLineCtr? getRewardLineCtr2 { get; private set; }
+    public ToolTipCtr? toolTipCtr { get; private set; }
 
     /// <summary>The centre layer, where popups lie.</summary>
     public Node trnCenterUI { get; private set; } = null!;
@@ -52,6 +56,10 @@ public sealed partial class UIManager : Component
         settingCtr = Find<SettingCtr>("Setting");
         savingCtr = Find<SavingCtr>("Saving");
         helpCtr = Find<HelpCtr>("Help");
+        itemGetPopUpCtr = Find<ItemGetPopUpCtr>("CenterUI/ItemGetPopUp");
+        getRewardLineCtr = Find<GetRewardLineCtr>("CenterUI/GetRewardLine");
+        getRewardLineCtr2 = Find<GetRewardLineCtr>("CenterUI/GetRewardLine2");
+        toolTipCtr = Find<ToolTipCtr>("CenterUI/ToolTipPanel");
         trnCenterUI = Child("CenterUI");
         BGPanel = Child("BottomUI/Panel");
         FindTabs();

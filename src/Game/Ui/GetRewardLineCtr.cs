@@ -1,0 +1,63 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>Tells small gains in lines that stand over the fight for a moment. The newest three are seen.</summary>
+public sealed class GetRewardLineCtr : Component, IPanel
+{
+    const float wait_time = 1.2f, Longer = 0.5f;
+
+    /// <summary>The lines that are free, and those that are shown, the oldest first.</summary>
+    readonly Queue<Node> objectQueue = new(), popedQueue = new();
+
+    float count_float;
+
+    /// <summary>Runs while lines are shown.</summary>
+    public Routine? c { get; private set; }
+
+    public void Init()
+    {
+        foreach (Node line in Node.Children) objectQueue.Enqueue(line);
+    }
+
+    /// <summary>Shows a gain. Each further one keeps all of them a little longer.</summary>
+    public void GetObject(reward_item item)
+    {
+        if (Data.r_item_list.Find(r => r.item_id == item.item_id) is not { } r_item) return;
+        if (objectQueue.Count == 0) Return(popedQueue.Dequeue());
+        Node line = objectQueue.Dequeue();
+        popedQueue.Enqueue(line);
+        line.Child<Label>("Label").Text = Message.GetMessage(item.item_id is >= 710308 and <= 710310 ? "GIFT_REWARD_RESULT" : "FROGSHOP_GET_REWARD",
+            [Message.GetMessage(r_item.item_name_tk), Num.MarkNum(item.item_count)]);
+        Node.Add(line);
+        line.Active = true;
+        Node.Get<Table>().LayOut();
+        line.Child("Label").Bounce();
+        if (c == null) c = Run(Display());
+        else count_float = Math.Max(0, count_float - Longer);
+    }
+
+    /// <summary>Hides all lines at once.</summary>
+    public void InitEffect()
+    {
+        c?.Stop();
+        c = null;
+        count_float = 0;
+        while (popedQueue.TryDequeue(out Node? line)) Return(line);
+    }
+
+    void Return(Node line)
+    {
+        line.Active = false;
+        objectQueue.Enqueue(line);
+    }
+
+    IEnumerator Display()
+    {
+        while ((count_float += Host.Clock.RealDelta) < wait_time) yield return null;
+        c = null;
+        InitEffect();
+    }
+}

@@ -1,0 +1,98 @@
+using System.Collections;
+using System.Globalization;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>One reward: an item with its amount, a companion or an ancient piece. It is invisible until it is revealed.</summary>
+public sealed class ItemBoxCtr : Component
+{
+    const int AncientBox = 8, AncientGlow = 7, BadgeHeight = 38;
+
+    static readonly Wait First = Wait.Seconds(0.1), Glow = Wait.Seconds(0.2), Marvel = Wait.Seconds(2.2);
+
+    /// <summary>Widths of the badges by rarity; the words on them are one to three letters long.</summary>
+    static readonly int[] BadgeWidths = [0, 43, 69, 97, 69, 97, 43, 69, 97];
+
+    Sprite bgSprite = null!, spriteItem = null!, spriteRareType = null!;
+    Node labelAmountSprObj = null!;
+    Node[] newGetEffect = [];
+    r_unit? reward_unit;
+
+    /// <summary>How strongly it glows; 0 for what the player knows already.</summary>
+    int rare_type;
+
+    /// <summary>It is revealed without waiting.</summary>
+    public bool isSkip { get; set; }
+
+    static IUnitIntroduction? Introduction => Scene.uiManager?.Find<IUnitIntroduction>("CenterUI/UnitGetDetailPopUp");
+
+    public void Init(reward_item reward)
+    {
+        UISetting();
+        Node.Active = true;
+        (isSkip, reward_unit, rare_type) = (false, null, 0);
+        foreach (Node effect in newGetEffect) effect.Active = false;
+
+        string id = reward.item_id.ToString(CultureInfo.InvariantCulture);
+        r_item? item = Data.r_item_list.Find(r => r.item_id == reward.item_id);
+        if (item == null) reward_unit = Data.r_unit_list.Find(r => r.unit_id == reward.item_id);
+        if (reward_unit != null) Show($"{id}_S", reward_unit.Rare_Type > 0 ? reward_unit.Rare_Type + 1 : 1, reward.first ? reward_unit.Rare_Type : 0);
+        else if (item != null) Show(id, item.item_rare, 0);
+        else Show(id, AncientBox, reward.first ? AncientGlow : 0);
+
+        labelAmountSprObj.Active = item != null;
+        labelAmountSprObj.Child<Label>("Label").Text = Num.MarkNum(reward.item_count);
+        ShowBadge(reward_unit?.Rare_Type ?? 0);
+        Node.Alpha = 0;
+    }
+
+    void UISetting()
+    {
+        if (newGetEffect.Length > 0) return;
+        bgSprite = Node.Get<Sprite>();
+        spriteItem = Child<Sprite>("item");
+        spriteRareType = Child<Sprite>("rare_type");
+        labelAmountSprObj = Child("Count");
+        newGetEffect = [Child("Icon_eff_Y"), Child("Icon_eff_P"), Child("Icon_eff_Rainbow")];
+    }
+
+    void Show(string image, int rarity, int glow)
+    {
+        spriteItem.Image = image;
+        bgSprite.Image = rarity <= 1 ? "item_box" : $"item_box{rarity}";
+        rare_type = glow;
+    }
+
+    void ShowBadge(int rarity)
+    {
+        spriteRareType.Node.Active = rarity > 0;
+        spriteRareType.Image = $"card_rare_{rarity}";
+        if (rarity < BadgeWidths.Length) spriteRareType.Node.Size = new(BadgeWidths[rarity], BadgeHeight);
+    }
+
+    /// <summary>Reveals it. Ends when that is over, also with the popup that introduces a rare new companion.</summary>
+    public IEnumerator GetEffect()
+    {
+        if (!isSkip) yield return First;
+        if (rare_type > 0)
+        {
+            int glow = Math.Min((rare_type - 1) / 2, newGetEffect.Length - 1);
+            newGetEffect[glow].Active = true;
+            if (!isSkip) yield return glow == 2 ? Marvel : Glow;
+            if (glow == 2 && reward_unit != null && Host.Preferences.Int("SETTING_DIRECT_ANIMA", 1) == 1) Introduction?.Init(reward_unit);
+        }
+        Node.Alpha = 1;
+        Node.Bounce();
+        while (reward_unit != null && Introduction is { IsOpen: true }) yield return null;
+    }
+}
+
+/// <summary>The popup that introduces a companion who is new to the player.</summary>
+public interface IUnitIntroduction
+{
+    bool IsOpen { get; }
+
+    void Init(r_unit unit);
+}
