@@ -17,7 +17,6 @@ public sealed class FightClient : IDisposable
     public FightClient(bool pictures = false)
     {
         if (pictures) Studio.ArtCommand.Run([]);
-        else Studio.ArtCommand.Skeletons([]);
         var account = Test.Data.Find("p_account", Test.Client.Uid)!;
         account["nickname"] = "Tavin";
         Test.Data.Save(account);

@@ -1,8 +1,10 @@
+using System.Numerics;
 using Engine;
 using Game;
 using Model;
 using Xunit;
 using static Game.Here;
+using static Model.State;
 
 namespace Tests;
 
@@ -16,30 +18,143 @@ public sealed class FightTests : IDisposable
     static void Post(EVENT_TYPE type, params object?[] values) => Events.PostNotification(type, null, values);
 
     /// <summary>What can come between two steps of the fight.</summary>
-    static readonly (string Name, Action<FightClient> Do)[] Interruptions =
+    static readonly Action<FightClient>[] Interruptions =
     [
-        ("the boss button", f => { Data.StageBossKillChage(1 - Data.p_stage.boss_kill); Post(EVENT_TYPE.BOSS_KILL_CHANGE); }),
-        ("the curtain", _ => Post(EVENT_TYPE.MAP_CHANGE, Data.p_stage.Continent_Id)),
-        ("other clothes", _ => Post(EVENT_TYPE.COSTUME_WEAR)),
-        ("a level", _ => Post(EVENT_TYPE.TAVIN_LEVEL_UP)),
-        ("the anima rise", _ => Post(EVENT_TYPE.ANIMARISE_READY)),
-        ("another chapter", _ => Data.StageMove()),
-        ("no server", f => { f.Game.Offline = true; f.Rest(5); f.Game.Offline = false; f.Rest(5); }),
-        ("the quarry", f => { Post(EVENT_TYPE.GOLEMDUNGEON_JOIN, Data.r_dungeon_list[0], 10, 30f, 1); f.Run(10); Post(EVENT_TYPE.GOLEMDUNGEON_BATTLE_END); f.Rest(2); Post(EVENT_TYPE.GOLEMDUNGEON_END); }),
-        ("the expedition", f => { Post(EVENT_TYPE.EXPEDITION_JOIN, Data.r_expedition_list[0]); f.Run(3); Post(EVENT_TYPE.EXPEDITION_TIMEOVER); f.Rest(2); Post(EVENT_TYPE.EXPEDITION_END); }),
-        ("a nap", f => f.Game.Host.PauseAndResume()),
+        _ => { Data.StageBossKillChage(1 - Data.p_stage.boss_kill); Post(EVENT_TYPE.BOSS_KILL_CHANGE); },
+        _ => Post(EVENT_TYPE.MAP_CHANGE, Data.p_stage.Continent_Id),
+        _ => Post(EVENT_TYPE.COSTUME_WEAR),
+        _ => Post(EVENT_TYPE.TAVIN_LEVEL_UP),
+        _ => Post(EVENT_TYPE.ANIMARISE_READY),
+        _ => Post(EVENT_TYPE.ANIMARISE_END),
+        _ => Data.StageMove(),
+        f => f.Game.Host.PauseAndResume(),
+        f => { f.Game.Offline = true; f.Rest(5); f.Game.Offline = false; f.Rest(5); },
+        f => { Quarry(); f.Run(8); Post(EVENT_TYPE.GOLEMDUNGEON_BATTLE_END); f.Rest(2); Post(EVENT_TYPE.GOLEMDUNGEON_END); },
+        f => { Post(EVENT_TYPE.EXPEDITION_JOIN, Data.r_expedition_list[0]); f.Run(3); Post(EVENT_TYPE.EXPEDITION_TIMEOVER); f.Rest(2); Post(EVENT_TYPE.EXPEDITION_END); },
     ];
+
+    static void Quarry(float crystals = 30) => Post(EVENT_TYPE.GOLEMDUNGEON_JOIN, Data.r_dungeon_list[0], 10, crystals, 1);
 
     [Fact]
     public void No_interruption_at_any_moment_stops_the_fight()
     {
         var random = new Random(7);
-        for (int i = 0; i < 400; i++)
+        for (int i = 0; i < 500; i++)
         {
             fight.Run(random.NextDouble() * 3);
-            var interruption = Interruptions[random.Next(Interruptions.Length)];
-            interruption.Do(fight);
+            fight.Rest(0);
+            Interruptions[random.Next(Interruptions.Length)](fight);
         }
         fight.Run(60);
+    }
+
+    [Fact]
+    public void A_stage_ends_with_its_boss_unless_the_player_stays()
+    {
+        var heard = new List<string>();
+        Events.AddListener((type, _, values) => heard.Add(type == EVENT_TYPE.NEXT_FILED ? $"{values[0]}/{values[1]}" : type.ToString()),
+            EVENT_TYPE.MONSTER_APPEAR, EVENT_TYPE.BOSS_APPEAR, EVENT_TYPE.NEXT_FILED, EVENT_TYPE.NEXT_STAGE);
+        fight.Run(13);
+        Assert.Equal(
+            ["MONSTER_APPEAR", "2/4", "MONSTER_APPEAR", "3/4", "BOSS_APPEAR", "4/4", "0/4", "NEXT_STAGE", "0/4", "MONSTER_APPEAR", "1/4"],
+            heard.Take(11));
+
+        Data.StageBossKillChage(0);
+        Post(EVENT_TYPE.BOSS_KILL_CHANGE);
+        int stage = Data.p_stage.Cur_Stage;
+        heard.Clear();
+        fight.Run(60);
+        Assert.Equal(stage, Data.p_stage.Cur_Stage);
+        Assert.DoesNotContain("BOSS_APPEAR", heard);
+        Assert.True(heard.Count(h => h == "MONSTER_APPEAR") > 20);
+    }
+
+    [Fact]
+    public void Kills_pay_by_kind_bonus_and_luck()
+    {
+        Post(EVENT_TYPE.GET_GOLD_UPDATE, new BigInteger(1000));
+        Assert.Equal((1000, 12, 10), Kill(PlAYER_TYPE.MONSTER));
+        Data.p_option_list.Add(new p_option(OPTION.MONSTER_KILL_GOLD_UP, 50 * Num.division, 1, 0));
+        Data.p_option_list.Add(new p_option(OPTION.BOSS_KILL_GOLD_UP, 100 * Num.division, 1, 0));
+        Data.p_option_list.Add(new p_option(OPTION.GOLDGIA_KILL_ELIXIR_UP, 100 * Num.division, 1, 0));
+        Post(EVENT_TYPE.TAVIN_INFO_UPDATE);
+        Assert.Equal((1500, 12, 10), Kill(PlAYER_TYPE.MONSTER));
+        Assert.Equal((3000, 12, 10), Kill(PlAYER_TYPE.BOSS));
+        Assert.Equal((1500, 24, 10), Kill(PlAYER_TYPE.GOLDGIA));
+        Data.p_option_list.Add(new p_option(OPTION.GET_GOLD_10_MULTIPLY, 100 * Num.division, 1, 0));
+        Data.p_buff.get_gold = Data.serverTime.Reset_Time.AddHours(1);
+        Post(EVENT_TYPE.TAVIN_INFO_UPDATE);
+        Assert.Equal((60_000, 12, 10), Kill(PlAYER_TYPE.MONSTER));
+
+        static (int Gold, int Elixir, int Exp) Kill(PlAYER_TYPE kind)
+        {
+            var before = (Data.GetMarkItemAmount(Items.Gold), Data.GetMarkItemAmount(Items.Elixir), Data.p_account.Player_Exp);
+            Post(EVENT_TYPE.UNIT_DEAD_EFFECT, new battle_unit(kind));
+            return ((int)(Data.GetMarkItemAmount(Items.Gold) - before.Item1), (int)(Data.GetMarkItemAmount(Items.Elixir) - before.Item2), (int)(Data.p_account.Player_Exp - before.Player_Exp));
+        }
+    }
+
+    [Fact]
+    public void Golems_are_counted_not_paid_and_the_last_one_comes_too_late()
+    {
+        int golems = 0, crystals = 0;
+        Events.AddListener(EVENT_TYPE.GOLEM_KILL, (_, _, _) => golems++);
+        Events.AddListener(EVENT_TYPE.CRISTALGOLEM_KILL, (_, _, _) => crystals++);
+        BigInteger elixir = Data.GetMarkItemAmount(Items.Elixir);
+        Quarry(crystals: 0);
+        Strengthen();
+        fight.Run(10);
+        Assert.True(golems > 3);
+        Assert.Equal(0, crystals);
+        Quarry(crystals: 100);
+        fight.Run(5);
+        Assert.True(crystals > 0);
+
+        int counted = golems + crystals;
+        Post(EVENT_TYPE.GOLEMDUNGEON_BATTLE_END);
+        Post(EVENT_TYPE.UNIT_DEAD_EFFECT, new battle_unit(PlAYER_TYPE.BOSS));
+        Post(EVENT_TYPE.UNIT_DEAD, new battle_unit(PlAYER_TYPE.BOSS));
+        fight.Rest(20);
+        Assert.Equal((counted, elixir), (golems + crystals, Data.GetMarkItemAmount(Items.Elixir)));
+        Post(EVENT_TYPE.GOLEMDUNGEON_END);
+        fight.Run(10);
+        Assert.True(Data.GetMarkItemAmount(Items.Elixir) > elixir);
+    }
+
+    [Fact]
+    public void An_expedition_ends_with_the_third_boss_with_the_hero_or_with_its_time()
+    {
+        var ends = new List<int>();
+        Events.AddListener(EVENT_TYPE.EXPEDITION_BATTLE_END, (_, _, values) => ends.Add((int)values[0]!));
+        Join();
+        Strengthen();
+        fight.Run(5);
+        Leave();
+        Join();
+        fight.Run(2);
+        Post(EVENT_TYPE.UNIT_DEAD, new battle_unit(PlAYER_TYPE.PLAYER));
+        Leave();
+        Join();
+        fight.Run(1.2);
+        Post(EVENT_TYPE.EXPEDITION_TIMEOVER);
+        Leave();
+        Assert.Equal([3, 0, 0], ends);
+        fight.Run(10);
+
+        static void Join() => Post(EVENT_TYPE.EXPEDITION_JOIN, Data.r_expedition_list[0]);
+        void Leave()
+        {
+            fight.Rest(3);
+            Post(EVENT_TYPE.EXPEDITION_END);
+            fight.Rest(2);
+        }
+    }
+
+    /// <summary>Makes the hero win with every blow.</summary>
+    static void Strengthen()
+    {
+        string might = "1" + new string('0', 40);
+        Data.r_tavin_stat.SettingTavinLevel(Row.Parse($$"""{"attack":"{{might}}","hp":"{{might}}"}"""));
+        Post(EVENT_TYPE.TAVIN_ENHANCE_UP);
     }
 }

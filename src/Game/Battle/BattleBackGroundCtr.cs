@@ -34,6 +34,9 @@ public sealed class BattleBackGroundCtr : Component
             EVENT_TYPE.ARENA_BATTLE_END_MAP_CHANGE, EVENT_TYPE.EXPEDITION_MAP_CHANGE, EVENT_TYPE.EXPEDITION_END_MAP_CHANGE);
     }
 
+    /// <summary>What is shown now.</summary>
+    public Scenery? Land => land[0].Land;
+
     /// <summary>The ground, which coins travel with.</summary>
     public Node GetBgTrn() => goBackGround2;
 

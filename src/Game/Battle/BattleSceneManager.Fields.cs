@@ -73,7 +73,8 @@ public sealed partial class BattleSceneManager
 
     static int Percent() => Host.Random.Next(1, 101);
 
-    void ShowField() => Events.PostNotification(EVENT_TYPE.NEXT_FILED, this, curfieldCount, Fields);
+    // A boss that something else interrupted comes once more, in the same field.
+    void ShowField() => Events.PostNotification(EVENT_TYPE.NEXT_FILED, this, Math.Min(curfieldCount, Fields), Fields);
 
     void FieldCountSetting()
     {

@@ -33,7 +33,10 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
 
     bool InMode => isArena || isDungeon || isExpedition;
 
-    protected override void OnFirstStep() => Run(Begin());
+    protected override void OnFirstStep()
+    {
+        if (Find("Unit") != null) Run(Begin()); // else the scene has no fighters
+    }
 
     IEnumerator Begin()
     {

@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Stands in for advertisements, which this program has none of: before the curtain of a little stage a companion runs by, and the player
-/// has earned what he was promised.
+/// Stands in for advertisements, which this program has none of: a companion runs through the land, and the player has earned what he
+/// was promised.
 /// </summary>
 public sealed class Interlude : IRewardedAds
 {
@@ -19,10 +19,11 @@ public sealed class Interlude : IRewardedAds
     public void Show(Action earned)
     {
         Node stage = Host.Current.Service<Layouts>().Make("PF_Interlude", Scene.popup_top);
+        foreach (SceneryView view in stage.All<SceneryView>()) view.Land = BattleSceneManager.Ins.battleBackGroundCtr.Land;
         var actor = stage.Child<FigureView>("Stage/Actor");
         int[] cast = [.. Data.p_unit_list.Keys];
         if (cast.Length > 0)
-            actor.Show(LoadAssetBundle.GetSkeletonData("Unit", cast[Host.Current.Random.Next(cast.Length)].ToString(CultureInfo.InvariantCulture)), "Char_1", 0.6f);
+            actor.Show(LoadAssetBundle.GetSkeletonData("Unit", cast[Host.Current.Random.Next(cast.Length)].ToString(CultureInfo.InvariantCulture)), "Char_1", 0.4f);
         actor.Play("Run", loop: true);
         actor.Node.X = -Wing;
         actor.Node.MoveXTo(Wing, Length).Eased(Ease.Linear).RealTime().OnDone(() =>

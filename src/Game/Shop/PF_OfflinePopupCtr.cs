@@ -32,11 +32,27 @@ public sealed partial class PF_OfflinePopupCtr : Component
         TimeSpan away = TimeSpan.FromSeconds(Math.Min(Data.offline_time, AwayReward.Longest));
         Child<Label>("Panel/Time/Value").Text = SceneManager.GetTimeString((int)away.TotalHours, away.Minutes, away.Seconds);
         SetRewardObj();
+        ShowParty();
         Save();
 
         Scene.PushBack(ClosePopup);
         Node.Active = true;
         Sound.Click();
+    }
+
+    // The hero and his first companion, where they fight.
+    void ShowParty()
+    {
+        BattleSceneManager fight = BattleSceneManager.Ins;
+        foreach (SceneryView view in Child("Panel/View").All<SceneryView>()) view.Land = fight.battleBackGroundCtr.Land;
+        Take(Child<FigureView>("Panel/View/Hero"), fight.unitCtr_Player.Node.Get<FigureView>());
+        Take(Child<FigureView>("Panel/View/Friend"), fight.Child<FigureView>("Unit/Friend_0"));
+
+        static void Take(FigureView mine, FigureView other)
+        {
+            mine.Show(other.Data, other.Skin, other.Data?.Scale ?? 1);
+            mine.Play("Idle", loop: true);
+        }
     }
 
     static string PlaceText()

@@ -1,0 +1,76 @@
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>The gift box that floats by, with a real server that fills it.</summary>
+public sealed class GiftTests : IDisposable
+{
+    readonly FightClient fight = new();
+
+    public void Dispose() => fight.Dispose();
+
+    Node Box => BattleSceneManager.Ins.Child("Unit/Gift");
+
+    void Kill(int monsters)
+    {
+        for (int i = 0; i < monsters; i++) Events.PostNotification(EVENT_TYPE.UNIT_DEAD_EFFECT, null, new battle_unit(State.PlAYER_TYPE.MONSTER));
+    }
+
+    [Fact]
+    public void A_box_pays_once_and_only_what_the_server_gave()
+    {
+        int given = 0;
+        Events.AddListener(EVENT_TYPE.GET_GIFT, (_, _, _) => given++);
+        Events.AddListener(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN, (_, _, _) => given++);
+        Kill(Data.r_gift_appear.Need_Kill);
+        Assert.True(Box.Active && Box.Touchable);
+        fight.Run(0.7);
+        Box.Clicked!(Box);
+        Events.PostNotification(EVENT_TYPE.GET_GIFT_AUTO_ABLE, null);
+        fight.Run(12);
+        Assert.Equal((1, false), (given, Box.Active));
+        Assert.Equal(Data.p_gift.Amount, fight.Test.Data.Find("p_gift", fight.Test.Client.Uid)!.Int("amount"));
+
+        // The next one is taken by itself, but the server's answer gets lost.
+        Kill(Data.r_gift_appear.Need_Kill);
+        fight.Run(1);
+        int opened = Data.p_gift.Amount;
+        fight.Game.LosesAnswers = true;
+        fight.Rest(12);
+        Assert.Equal((1, opened, false), (given, Data.p_gift.Amount, Box.Active));
+    }
+
+    [Fact]
+    public void Boxes_have_a_daily_limit_and_fly_away()
+    {
+        Kill(Data.r_gift_appear.Need_Kill);
+        fight.Run(13);
+        Assert.False(Box.Active);
+        Data.p_gift = new p_gift(Row.Parse($$"""{"amount":{{Data.r_gift_appear.Appear_Limit}}}"""));
+        Kill(10 * Data.r_gift_appear.Need_Kill);
+        Assert.False(Box.Active);
+    }
+
+    /// <summary>Gift, item, new total, jackpot; what the server takes the balance to, or none when it refuses.</summary>
+    [Theory]
+    [InlineData(1, Items.Gold, "5000", 0, "5000")]
+    [InlineData(2, Items.Essence, "1", 0, "30")]
+    [InlineData(3, Items.Dia, "999999", 0, "+10")]
+    [InlineData(3, Items.Dia, "0", 1, null)]
+    [InlineData(1, Items.Dia, "0", 0, null)]
+    [InlineData(11, Items.Dia, "0", 0, null)]
+    [InlineData(1, Items.Gold, "-1", 0, null)]
+    public void The_server_fills_the_box(int gift, int item, string total, int jackpot, string? after)
+    {
+        using var test = PlayTest.Start();
+        var before = test.Client.Balance(item);
+        var reply = test.Client.Play("api/Gift/RewardGiftEX", ("item_id", item), ("item_amount", total), ("log_item_amount", ""), ("gift_id", gift), ("isJackpot", jackpot));
+        Assert.Equal(after == null ? 0 : 1, reply.Int("RT"));
+        var expected = after == null ? before : after[0] == '+' ? before + int.Parse(after) : System.Numerics.BigInteger.Parse(after);
+        Assert.Equal(expected, test.Client.Balance(item));
+    }
+}
