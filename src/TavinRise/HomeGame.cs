@@ -7,14 +7,20 @@ namespace TavinRise;
 /// <summary>The game as one plays it at home: with the profile's keys and accounts, and the server inside.</summary>
 static class HomeGame
 {
+    /// <summary>Gets ready on a thread of its own while the rest is put together.</summary>
+    const string FirstPicture = "start_valley";
+
     public static void Begin(Host host, string profile, InnerServer server)
     {
-        server.Start(host);
         Secrets secrets = Secrets.Load(profile);
         Define define = Define.Ins;
         (define.Keys, define.DeviceId, define.DevelopmentServer) = (secrets.Keys, secrets.DeviceId, server.Address);
         LoginDataManager.Ins.Service = new LocalAccounts(secrets);
-        foreach (string bundle in Directory.EnumerateFiles(Places.Packaged, "*" + Bundle.Suffix)) host.Service<Bundles>().Open(bundle);
+        foreach (string file in Directory.EnumerateFiles(Places.Packaged, "*" + Bundle.Suffix))
+        {
+            Bundle bundle = host.Service<Bundles>().Open(file);
+            Task.Run(() => bundle.Sprite(FirstPicture)?.Page.Image);
+        }
         if (host.Preferences.Text("Translation") == "JP") host.Service<Fonts>().Family = Fonts.Japanese;
         PrefabManager.Provide(host);
         SceneManager.Ins.LoadScene(SceneManager.S_START_SCENE);

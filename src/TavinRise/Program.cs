@@ -30,6 +30,7 @@ static class Program
         using var end = new SystemEnd(host);
         foreach (var (key, value) in options.Preferences) host.Preferences.Set(key, value);
 
+        server.Start(host);
         using GameWindow? window = options.Headless ? null : GameWindow.Open(host, "Tavin Rise");
         if (window == null && !options.Headless)
         {

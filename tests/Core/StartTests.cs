@@ -25,6 +25,7 @@ public sealed class StartTests : IDisposable
     {
         using var server = new InnerServer(profile);
         using var host = new Host(new HostOptions { Profile = profile, StartTime = DateTime.UtcNow, Seed = 1 });
+        server.Start(host);
         HomeGame.Begin(host, profile, server);
         Script.Play(host, steps);
         Assert.Equal(0, host.Log.Errors);

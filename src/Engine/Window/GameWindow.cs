@@ -33,9 +33,15 @@ public sealed unsafe partial class GameWindow : IDisposable
         overlay = new Overlay(host, renderer);
         host.Input.Clipboard = new SystemClipboard();
         host.Mixer.Aloud = true;
-        SKSizeI size = Pixels;
-        host.Screen.Proportion = (float)size.Height / size.Width;
+        Measure(Pixels);
         host.Screen.Fit();
+        Measure(Pixels);
+    }
+
+    void Measure(SKSizeI size)
+    {
+        host.Screen.Proportion = (float)size.Height / size.Width;
+        host.Service<Bundles>().Detail = Math.Min(size.Width / Screen.Width, size.Height / host.Screen.Height);
     }
 
     /// <summary>Opens the window; none where there is no display.</summary>
@@ -122,8 +128,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         if (isNew)
         {
             renderer.Forget();
-            host.Screen.Proportion = (float)size.Height / size.Width;
-            host.Service<Bundles>().Detail = Math.Min(size.Width / Screen.Width, size.Height / host.Screen.Height);
+            Measure(size);
         }
         if (!renderer.Paint(canvas, size)) return;
         surface.Show(renderer.Areas);

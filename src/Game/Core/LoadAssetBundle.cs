@@ -13,8 +13,6 @@ public sealed class LoadAssetBundle : Manager<LoadAssetBundle>
     /// <summary>Part of the bar that fills in a second at most, so that it moves evenly however quick the disk is.</summary>
     const float Pace = 4;
 
-    float reached;
-
     static Bundles Held => Host.Service<Bundles>();
 
     /// <summary>Opens all bundles that the server lists.</summary>
@@ -23,23 +21,17 @@ public sealed class LoadAssetBundle : Manager<LoadAssetBundle>
     {
         List<lx_assetbundle> missing = Data.assetbundle_list.FindAll(b => GetAssetBundle(b.assetbundle_name) == null);
         if (missing.Count == 0) yield break;
-        reached = 0;
         go.Active = true;
+        yield return null;
+        foreach (lx_assetbundle bundle in missing) Open(bundle.assetbundle_name);
         Run(Show(go, missing.Count));
-        foreach (lx_assetbundle bundle in missing)
-        {
-            Open(bundle.assetbundle_name);
-            reached += 1f / missing.Count;
-            yield return null;
-        }
-        reached = 1;
     }
 
     IEnumerator Show(Node go, int all)
     {
         Sprite bar = go.Child<Sprite>("Bar");
         Label count = go.Child<Label>("Count");
-        for (bar.Fill = 0; bar.Fill < 1 && !go.IsDestroyed; bar.Fill = Math.Min(reached, bar.Fill + Pace * Host.Clock.RealDelta))
+        for (bar.Fill = 0; bar.Fill < 1 && !go.IsDestroyed; bar.Fill += Pace * Host.Clock.RealDelta)
         {
             count.Text = $"{Math.Min(all, (int)(bar.Fill * all) + 1)} / {all}";
             yield return null;
