@@ -13,9 +13,15 @@ public sealed class FightClient : IDisposable
 
     double lastHit;
 
+    readonly PlayTest? own;
+
     /// <param name="pictures">Everything can be painted; otherwise the figures only move.</param>
-    public FightClient(bool pictures = false)
+    public FightClient(bool pictures = false) : this(PlayTest.Start(), pictures) => own = Test;
+
+    /// <param name="test">A server that outlives this game.</param>
+    public FightClient(PlayTest test, bool pictures = false)
     {
+        Test = test;
         if (pictures) Studio.ArtCommand.Run([]);
         var account = Test.Data.Find("p_account", Test.Client.Uid)!;
         account["nickname"] = "Tavin";
@@ -24,7 +30,7 @@ public sealed class FightClient : IDisposable
         Events.AddListener(EVENT_TYPE.UNIT_ATTACK, (_, _, _) => lastHit = Game.Host.Clock.Real);
     }
 
-    public PlayTest Test { get; } = PlayTest.Start();
+    public PlayTest Test { get; }
     public GameClient Game { get; }
 
     /// <summary>Plays on; an error or a fight that stands still ends the test.</summary>
@@ -48,6 +54,6 @@ public sealed class FightClient : IDisposable
     public void Dispose()
     {
         Game.Dispose();
-        Test.Dispose();
+        own?.Dispose();
     }
 }

@@ -14,6 +14,9 @@ public sealed class EventManager : Manager<EventManager>
 {
     readonly Dictionary<EVENT_TYPE, List<OnBattleEvent>> listeners = [];
 
+    /// <summary>How many listen, one for each type.</summary>
+    public int Count => listeners.Values.Sum(list => list.Count);
+
     protected override string NodeName => "@EventManager";
     protected override bool Lasts => false;
 

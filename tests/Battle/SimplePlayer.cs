@@ -1,0 +1,91 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Model;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>
+/// A player who looks in now and then and buys what he can afford, with the same buttons as everybody: a little less than half for the
+/// hero, the rest for the quests that pay back soonest, for which he also saves. Then he dares the boss again.
+/// </summary>
+public sealed class SimplePlayer(FightClient fight)
+{
+    const double ForTheHero = 0.45, Patience = 60;
+    const int MostTaps = 300;
+
+    BigInteger onHero, onQuests;
+
+    static UIManager Ui => Scene.uiManager!;
+
+    static BigInteger Gold => Data.GetMarkItemAmount(Items.Gold);
+
+    /// <summary>How often he has bought something.</summary>
+    public int Purchases { get; private set; }
+
+    /// <summary>The longest time without anything to buy, in seconds.</summary>
+    public double LongestWait { get; set; }
+
+    double lastPurchase;
+
+    /// <summary>Lets the hero fight and looks in after each pause.</summary>
+    public void Play(double seconds, double pause)
+    {
+        for (double end = fight.Game.Host.Clock.Real + seconds; fight.Game.Host.Clock.Real < end;)
+        {
+            fight.Run(pause);
+            int before = Purchases;
+            while (Purchases < before + MostTaps && (BuyHeroLevel() || BuyQuestLevel())) { }
+            if (Purchases > before) PushOn();
+        }
+    }
+
+    bool BuyHeroLevel()
+    {
+        if ((double)onHero > ForTheHero * (double)(onHero + onQuests + Gold)) return false;
+        Ui.SaveInfoOpen();
+        return Tap(Ui.Child("TavinInfo/Level/LevelUp/LevelUpButton_1"), "btn_lvUp_on", ref onHero);
+    }
+
+    bool BuyQuestLevel()
+    {
+        r_quest? best = Data.r_quest_list.Where(q => Cost(q).quest_level < q.quest_maxLevel && Wait(q) < Patience).MinBy(q => Wait(q) + PaysBackIn(q));
+        if (best == null || Wait(best) > 0) return false;
+        Ui.QuestOpen();
+        return Tap(Ui.Child("Quest").All<QuestCtr>().ElementAt(Data.r_quest_list.IndexOf(best)).Child("ButtonLevelUp"), "btn_up_on", ref onQuests);
+    }
+
+    static r_quest_cost Cost(r_quest quest) => Data.r_quest_cost_list[quest.quest_id];
+
+    /// <summary>Seconds until he can afford the next level.</summary>
+    static double Wait(r_quest quest) => (double)BigInteger.Max(0, Cost(quest).cost - Gold) / (double)(BattleSceneManager.Ins.getGold + 1);
+
+    /// <summary>Seconds in which the next level earns its price.</summary>
+    static double PaysBackIn(r_quest quest)
+    {
+        r_quest_cost now = Cost(quest);
+        double more = (double)now.reward * (now.quest_level == 0 ? 1 : quest.quest_reward_glowth - 1);
+        return (double)now.cost / more * quest.quest_time;
+    }
+
+    bool Tap(Node button, string able, ref BigInteger spent)
+    {
+        if (!button.IsShown || button.Get<Sprite>().Image != able) return false;
+        BigInteger before = Gold;
+        button.Clicked!(button);
+        fight.Rest(0.1);
+        spent += BigInteger.Max(0, before - Gold);
+        Purchases++;
+        double now = fight.Game.Host.Clock.Real;
+        (LongestWait, lastPurchase) = (Math.Max(LongestWait, now - lastPurchase), now);
+        return true;
+    }
+
+    static void PushOn()
+    {
+        if (Data.p_stage.boss_kill == 1) return;
+        Data.StageBossKillChage(1);
+        Events.PostNotification(EVENT_TYPE.BOSS_KILL_CHANGE, null);
+    }
+}
