@@ -8,24 +8,8 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>Consent, settings, power saving and help, touched as a player would.</summary>
-public sealed class ScreenTests : CoreTest
+public sealed class ScreenTests : MainSceneTest
 {
-    static readonly DateTime Noon = new(2026, 5, 15, 12, 0, 0);
-
-    public ScreenTests()
-    {
-        Data.Load(Row.Parse(PlayTest.World.Document));
-        Data.serverTime = new p_reset(Noon);
-        Data.p_stage = new p_stage(Row.Blank) { continent_id = Data.r_continent_list[0].continent_id, chapter = 1, cur_stage = 7 };
-        Data.p_special_gift = new p_special_gift(Row.Blank) { reward_time = Noon.AddSeconds(90.5) };
-        host.Service<Layouts>().ShowScene(SceneManager.S_MAIN_SCENE);
-        Run(0.1);
-    }
-
-    static UIManager Ui => Scene.uiManager!;
-
-    void Play(string steps) => Script.Play(host, steps.Replace("; ", "\n"));
-
     /// <summary>Boxes in the order all, group, terms, privacy, day, night.</summary>
     [Theory]
     [InlineData("TermOfService", "--t---")]

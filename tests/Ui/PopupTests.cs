@@ -6,21 +6,17 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>The common popups and the back key, which closes what was opened last.</summary>
-public sealed class PopupTests : CoreTest
+public sealed class PopupTests : MainSceneTest
 {
     const string Beside = "a tap beside the popup";
 
     readonly List<string> heard = [];
-
-    public PopupTests() => host.Service<Layouts>().ShowScene(SceneManager.S_MAIN_SCENE);
 
     static PopupManager Popups => PopupManager.Ins;
 
     Node? Popup => Scene.popup_top.Children.FirstOrDefault(c => c.Panel() == 9999);
 
     Action<Node?> Says(string word) => clicked => heard.Add(clicked == null ? word + " by key" : word);
-
-    void Play(string steps) => Script.Play(host, steps.Replace("; ", "\n"));
 
     public static TheoryData<string, string, string> Answers => new()
     {
@@ -71,11 +67,11 @@ public sealed class PopupTests : CoreTest
     [Fact]
     public void The_back_key_closes_screens_from_the_top_and_then_asks_to_quit()
     {
-        Scene.uiManager!.settingCtr!.Open();
-        Scene.uiManager.settingCtr.Open();
+        Ui.settingCtr!.Open();
+        Ui.settingCtr.Open();
         Play("click Account/ManagementBG/LogoutButton; back; back");
         Assert.Empty(Scene.BackButtonList);
-        Assert.False(Scene.uiManager.settingCtr.Node.Active);
+        Assert.False(Ui.settingCtr.Node.Active);
 
         Scene.SetClickPrevention(true);
         Play("back");
