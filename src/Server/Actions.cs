@@ -61,7 +61,10 @@ static class Actions
 
         ["api/Story/CheckStoryOpenEX"] = new(StoryActions.CheckOpen, "story_id=0"),
 
+        ["api/Tavin/TavinEnhanceEX"] = new(TavinActions.Enhance, "p_tavin p_item"),
+        ["api/Tavin/TavinEvolutionEX"] = new(TavinActions.Evolve, "p_tavin p_item"),
         ["api/Tavin/TavinLevelUpEX"] = new(TavinActions.LevelUp, "p_tavin r_tavin_level_cost r_tavin_stat"),
+        ["api/Tavin/TavinSkillLevelUpEX"] = new(TavinActions.LearnSkill, "p_tavin_skill p_item"),
 
         ["api/User/AccountSecessionEX"] = new(UserActions.AccountSecession),
         ["api/User/CheckNicknameEX"] = new(UserActions.CheckNickname),

@@ -95,7 +95,7 @@ public sealed partial class ChangeCharNickCtr
         RefreshAccount(paid: true);
         Scene.BackButtonList.Remove(CloseCharPopup);
         Hide(charConfirmPopup, CloseCharConfirmPopup);
-        Events.PostNotification(EVENT_TYPE.COSTUME_WEAR, this);
+        Dress();
     }
 
     void CloseCharPopup(Node? clicked)

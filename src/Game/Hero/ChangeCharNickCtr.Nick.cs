@@ -111,7 +111,7 @@ public sealed partial class ChangeCharNickCtr
             return;
         }
         RefreshAccount(paid: false);
-        Events.PostNotification(EVENT_TYPE.COSTUME_WEAR, this);
+        Dress();
         nickConfirmPopup.Active = false;
     }
 

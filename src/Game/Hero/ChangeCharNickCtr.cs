@@ -69,6 +69,14 @@ public sealed partial class ChangeCharNickCtr : Component
         if (paid) ui.Find<IScreen>("Profile")?.Open();
     }
 
+    /// <summary>The other gender wears and owns other costumes.</summary>
+    void Dress()
+    {
+        Events.PostNotification(EVENT_TYPE.COSTUME_WEAR, this);
+        Scene.uiManager!.Find<CostumeCtr>("TavinEquip/Costume")?.init();
+        Events.PostNotification(EVENT_TYPE.COSTUME_CAL_COMPLETE, this);
+    }
+
     static void Refuse(int code, bool paid) => PopupManager.Ins.PopupCommonMsg(Message.GetMessage(code switch
     {
         InUse => "NICKNAME_BEFORE_USE",

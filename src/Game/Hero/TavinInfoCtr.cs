@@ -1,13 +1,86 @@
 using Engine;
+using Model;
+using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The hero's tab.</summary>
+/// <summary>The hero's tab: his level, his enhances and evolutions, his skills, and the hide-out.</summary>
 public sealed class TavinInfoCtr : Component, IPanel, ITab
 {
-    public void Init() => Child<TavinLevelCtr>("Level").init();
+    const int HideOutLevel = 150;
+    const int Done = 0, Idle = 2;
 
-    public void Open() => Node.Active = true;
+    static readonly SKColor strLabelOff = new(222, 222, 222), strLabelLineOn = new(239, 77, 13), strLabelLineOff = new(33, 37, 46);
+
+    /// <summary>The tabs' buttons, the pages that they open, and their places in the row.</summary>
+    static readonly (string Button, string Page, char Side)[] Tabs =
+        [("Level", "Level", 'L'), ("Enhance", "Enhance", 'C'), ("Skill", "Skill", 'C'), ("Expedition", "HideOut", 'R')];
+
+    TavinLevelCtr tavinLevelCtr = null!;
+    TavinEnhanceCtr tavinEnhanceCtr = null!;
+    TavinSkillCtr tavinSkillCtr = null!;
+    IScreen? hideOutCtr;
+
+    /// <summary>Sets the panel up, with the level's page open, and works out what the hero's skills give him.</summary>
+    public void Init()
+    {
+        (tavinLevelCtr, tavinEnhanceCtr, tavinSkillCtr) = (Child<TavinLevelCtr>("Level"), Child<TavinEnhanceCtr>("Enhance"), Child<TavinSkillCtr>("Skill"));
+        hideOutCtr = Find<IScreen>("HideOut");
+        tavinEnhanceCtr.UISetting();
+        foreach ((string button, _, _) in Tabs) OnClick("Button/" + button, ClickTab);
+        ShowTab("Level");
+        tavinLevelCtr.init();
+        tavinSkillCtr.init();
+        Child("Button/Expedition").SetLocked(hideOutCtr == null, beside: true);
+        Events.AddListener(OnEvent, EVENT_TYPE.BUILD_START_RESULT, EVENT_TYPE.BUILD_NOW_COMPLETE_RESULT);
+    }
+
+    /// <summary>Opens at the page that was left.</summary>
+    public void Open()
+    {
+        tavinEnhanceCtr.GetSoulStoneUpdate();
+        tavinEnhanceCtr.GetEssenceUpdate();
+        tavinSkillCtr.PlayerCostUpdate();
+        if (tavinSkillCtr.Node.Active) tavinSkillCtr.Open();
+        if (tavinEnhanceCtr.Node.Active) tavinEnhanceCtr.init();
+        ExpeditionCheck();
+        Node.Active = true;
+    }
 
     public void Close() => Node.Active = false;
+
+    void ClickTab(Node? button)
+    {
+        Sound.Click();
+        ShowTab(button!.Name);
+        switch (button.Name)
+        {
+            case "Level": tavinLevelCtr.init(); break;
+            case "Enhance": tavinEnhanceCtr.init(); break;
+            case "Skill": tavinSkillCtr.Open(); break;
+            case "Expedition": hideOutCtr?.Open(); break;
+        }
+    }
+
+    /// <summary>Marks a tab as the open one and hides all pages.</summary>
+    void ShowTab(string open)
+    {
+        foreach ((string button, string page, char side) in Tabs)
+        {
+            bool on = button == open;
+            Child<Sprite>("Button/" + button).Image = $"btn_head_{(on ? "on" : "off")}_{side}";
+            Label label = Child<Label>($"Button/{button}/Label");
+            (label.Colour, label.Outline) = on ? (SKColors.White, strLabelLineOn) : (strLabelOff, strLabelLineOff);
+            if (Find(page) is { } hidden) hidden.Active = false;
+        }
+    }
+
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        if (Node.IsShown) ExpeditionCheck();
+    }
+
+    /// <summary>Marks the hide-out's tab while a builder waits there or has finished.</summary>
+    void ExpeditionCheck() => Child("Button/Expedition/RedDot").Active = hideOutCtr != null
+        && Data.p_account.Player_Level >= HideOutLevel && Data.p_build_effect_list.Exists(build => build.CheckComplete(Idle) || build.CheckComplete(Done) && build.CheckEndTime(Data.serverTime.Reset_Time));
 }

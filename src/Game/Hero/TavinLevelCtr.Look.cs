@@ -12,8 +12,6 @@ public sealed partial class TavinLevelCtr
     static readonly SKColor colorLabelEffectImgOn = new(78, 38, 2), colorLabelEffectImgOff = new(246, 246, 246);
     static readonly SKColor colorLabelImgOn = new(98, 40, 16), colorLabelImgOff = new(56, 56, 56), colorLabelImgOuntLineOn = new(255, 244, 216);
 
-    static readonly string[] Ranks = ["n", "nr", "r", "sr", "ssr", "ur", "uur", "s", "ss", "sss"];
-
     Effect? enhanceEffect;
 
     /// <summary>Shows which steps the gold covers.</summary>
@@ -51,11 +49,8 @@ public sealed partial class TavinLevelCtr
 
     void Say(string stat, string value) => Child<Label>($"Stat/{stat}/Label").Text = value;
 
-    void TavinEvolutionInfoUpdate()
-    {
-        int evolution = Data.p_tavin.Tavin_Evolution;
-        Child<Sprite>("TavinBackSprite").Image = "prop_characterRank_" + Ranks[evolution < Ranks.Length ? Math.Max(evolution, 0) : 0];
-    }
+    void TavinEvolutionInfoUpdate() =>
+        Child<Sprite>("TavinBackSprite").Image = "prop_characterRank_" + HeroRank.Of(Data.p_tavin.Tavin_Evolution);
 
     void SetPlayer()
     {

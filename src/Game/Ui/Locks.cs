@@ -10,8 +10,11 @@ public static class Locks
 
     static readonly SKColor Dim = new(120, 112, 140);
 
+    const float Edge = 12;
+
     /// <summary>Locks a button, or leaves it as it is. A locked one is dim, carries a lock and takes no touch.</summary>
-    public static void SetLocked(this Node button, bool locked)
+    /// <param name="beside">The lock stands before the button's name instead of on its picture.</param>
+    public static void SetLocked(this Node button, bool locked, bool beside = false)
     {
         if (!locked || button.Find(Sign) != null) return;
         button.Touchable = false;
@@ -21,6 +24,8 @@ public static class Locks
             if (picture.Image == "ui_dot") picture.Node.Alpha = 0;
         }
         foreach (Label text in button.All<Label>()) text.Node.Alpha = 0.5f;
-        Host.Current.Service<Layouts>().Make("PF_Lock", button).Name = Sign;
+        Node sign = Host.Current.Service<Layouts>().Make("PF_Lock", button);
+        sign.Name = Sign;
+        if (beside) sign.Position = new(button.Corner.X + sign.Width / 2 + Edge, Edge / 2);
     }
 }

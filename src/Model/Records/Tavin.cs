@@ -31,6 +31,12 @@ public sealed class r_tavin_enhance(Row row)
     public int[] ev_section = row.Ints(3, "ev#_section"); public int[] Ev_Section => ev_section; // the last level of each section
     public float[] glowth = row.Floats(3, "glowth#"); public float[] Glowth => glowth;
     public float add_attack_rate = row.Float(); public float Add_Attack_Rate => add_attack_rate; // factor for every level
+
+    /// <summary>The price of the step from this enhance to the next.</summary>
+    public BigInteger CostAt(int enhance) => HeroGrowth.EnhanceCost(enhance, cost, ev_section, glowth);
+
+    /// <summary>What an evolution costs beside its own item: as if one enhance had come with each earlier one.</summary>
+    public BigInteger EvolutionCostAt(int evolution) => HeroGrowth.EvolutionCost(11 * evolution + 10, cost, ev_section, glowth);
 }
 
 /// <summary>The rule of hero evolutions, made like that of enhances.</summary>
@@ -41,6 +47,9 @@ public sealed class r_tavin_evolution(Row row)
     public int[] ev_section = row.Ints(2, "ev#_section"); public int[] Ev_Section => ev_section;
     public float[] glowth = row.Floats(2, "glowth#"); public float[] Glowth => glowth;
     public float add_attack_rate = row.Float(); public float Add_Attack_Rate => add_attack_rate;
+
+    /// <summary>The price of the step from this evolution to the next.</summary>
+    public BigInteger CostAt(int evolution) => HeroGrowth.EvolutionCost(evolution, cost, ev_section, glowth);
 }
 
 /// <summary>How the hero's values grow: with every level (section 1), and faster after every tenth (section 10).</summary>

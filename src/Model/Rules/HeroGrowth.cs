@@ -22,4 +22,32 @@ public static class HeroGrowth
         }
         return value / Num.division;
     }
+
+    /// <summary>The price of the step from this enhance to the next. Every tenth step raises it twice.</summary>
+    /// <param name="sections">The enhances at which the next factor begins to count.</param>
+    public static BigInteger EnhanceCost(int enhance, int first, int[] sections, float[] factors)
+    {
+        BigInteger cost = first;
+        int start = 0;
+        for (int i = 0; i < sections.Length && enhance > 0 && (i == 0 || enhance + 1 >= start); start = sections[i++])
+        {
+            bool isPassed = enhance + 1 >= sections[i];
+            int steps = isPassed ? sections[i] - start + (sections[i] - start) / 10 : enhance + 1 - start + (enhance - start) / 10;
+            cost = Num.Grow(cost, factors[i], i == 0 ? steps - 1 : steps);
+        }
+        return cost;
+    }
+
+    /// <summary>A price after so many steps, of which each has the factor of its section. Beyond the last section it stands still.</summary>
+    public static BigInteger EvolutionCost(int steps, int first, int[] sections, float[] factors)
+    {
+        BigInteger cost = first;
+        for (int step = 1, i = 0; step <= steps; step++)
+        {
+            while (i < sections.Length && step >= sections[i]) i++;
+            if (i == sections.Length) break;
+            cost = Num.MultiplyRound(cost, factors[i]);
+        }
+        return cost;
+    }
 }

@@ -3,7 +3,7 @@ using Model;
 
 namespace Server;
 
-static class TavinActions
+static partial class TavinActions
 {
     const int HigherMaximum = 271060;
 

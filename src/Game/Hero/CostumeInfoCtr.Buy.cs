@@ -1,0 +1,75 @@
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+// What the buttons of a costume do.
+public sealed partial class CostumeInfoCtr
+{
+    void BuyCostume(Node? button)
+    {
+        if (button == null || !isBuy) return;
+        Sound.Click();
+        frame.Node.Bounce();
+        Requests.BuyCostume(r_costume.costume_id, Data.GetMarkItemAmount(r_costume.item_id) - r_costume.costume_amount, BuyResult).Frees(button);
+    }
+
+    void BuyResult(int code)
+    {
+        if (code != 1) return;
+        InfoUpdate();
+        CostumeCtr.AddFrame(r_costume, r_option);
+        Events.PostNotification(EVENT_TYPE.GET_DIA, this);
+        Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, (BigInteger)r_costume.costume_amount);
+        Events.PostNotification(EVENT_TYPE.COSTUME_ENHANCE, this, r_costume.frame_effect);
+    }
+
+    void CostumeWear(Node? button)
+    {
+        if (button == null || !isWearAble) return;
+        Sound.Click();
+        frame.Node.Bounce();
+        Requests.CostumeWear(r_costume.costume_id, code =>
+        {
+            if (code == 1) Events.PostNotification(EVENT_TYPE.COSTUME_WEAR, this);
+        }).Frees(button);
+    }
+
+    void CostumeEnhance(Node? button)
+    {
+        if (button == null || !isLevelup) return;
+        Enhance(button, ableLevelUp, Items.Elixir, Elixir, cost, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.CONSUM_ELIXIR_EFFECT);
+    }
+
+    void CostumeEnhanceHigh(Node? button)
+    {
+        if (button == null || !isHighLevelup) return;
+        string[] values = [Message.GetMessage(r_costume.costume_name_tk), Num.MarkNum(ableHighLevelUp)];
+        PopupManager.Ins.PopupCommonYesNoTypeDestoryIsNO(Message.GetMessage("CONFIRM_USE_HIGH_ELIXER", values), Message.GetMessage("COMMON_ENHANCE"), _ =>
+        {
+            if (isHighLevelup)
+                Enhance(button, ableHighLevelUp, Items.HighElixir, HighElixir, ableHighLevelUp, EVENT_TYPE.GET_HIGH_ELIXIR, EVENT_TYPE.CONSUM_HIGH_ELIXIR_EFFECT);
+        });
+    }
+
+    void Enhance(Node button, int levels, int item, BigInteger held, BigInteger price, EVENT_TYPE changed, EVENT_TYPE spent)
+    {
+        Sound.Click();
+        frame.Node.Bounce();
+        Requests.CostumeEnhance(r_costume.costume_id, Level, levels, item, held - price, code =>
+        {
+            if (code != 1) return;
+            EnhanceEffectPlay(button, levels);
+            Events.PostNotification(changed, this);
+            Events.PostNotification(spent, this, price);
+            Events.PostNotification(EVENT_TYPE.COSTUME_ENHANCE, this);
+        }).Frees(button, keepsTap: item == Items.Elixir);
+    }
+
+    void ViewSkeleton(Node? button)
+    {
+        Sound.Click();
+        Events.PostNotification(EVENT_TYPE.COSTUME_POPUP_OPEN, this, r_costume);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+public sealed partial class CostumeInfoCtr
+{
+    const int MostLights = 20;
+
+    static readonly SKColor Brown = new(96, 45, 0), Violet = new(68, 14, 107), Blue = new(0, 42, 185), Lack = new(221, 74, 66), Off = SKColors.Black;
+
+    Sprite frame = null!;
+    Node buttonBuy = null!, buttonWear = null!, buttonElixir = null!, buttonHighElixir = null!;
+    Effect? enhanceEffect;
+
+    /// <summary>What the buttons say now: texts are made only when their numbers change.</summary>
+    (int Levels, BigInteger Cost, int HighLevels)? said;
+
+    void FindWidgets()
+    {
+        frame = Child<Sprite>("Costume");
+        (buttonBuy, buttonWear) = (Child("ButtonBuy"), Child("ButtonWear"));
+        (buttonElixir, buttonHighElixir) = (Child("ButtonElixirEnhance"), Child("ButtonHighElixirEnhance"));
+    }
+
+    void PlayerInfoUpdate()
+    {
+        bool isMine = p_costume != null, canRise = isMine && Level < HighestLevel;
+        Node.Active = isMine || r_costume.costume_type != NotForSale;
+        Child<Sprite>("Costume/Sprite").Image = $"{r_costume.costume_id}";
+        frame.Image = r_costume.costume_amount switch { 500 => "costume_box2", 1000 => "costume_box3", 2000 => "costume_box4", _ => "costume_box" };
+        Child("Costume/SpriteWear").Active = p_costume is { Wear: 1 };
+        (buttonBuy.Active, buttonWear.Active) = (!isMine, isMine);
+        buttonElixir.Active = buttonHighElixir.Active = canRise;
+
+        int percent = isMine ? (int)(r_costume.costume_reward + r_costume.costume_reward_glowth * (Level - 1)) : r_costume.costume_reward;
+        Child<Label>("LabelLevel").Text = $"Lv.{Math.Max(Level, 1)}";
+        Child<Label>("LabelValue").Text = $"{Num.MarkNum(percent)}%";
+        buttonBuy.Child<Label>("LabelCost").Text = Num.MarkNum(r_costume.costume_amount);
+        buttonWear.Get<Sprite>().Image = isWearAble ? "equipment_btn4" : "equipment_btn5_b";
+        buttonWear.Child<Label>("Label").Colour = isWearAble ? Blue : Off;
+        buttonWear.Child<LabelTranslationCtr>("Label").SetTranslation(isWearAble ? "UI_COSTUME_WEAR" : "UI_COSTUME_WORN");
+
+        if (!isMine) p_option = null;
+        else if (p_option == null) p_option = new(r_option.option_id, (BigInteger)percent * Num.division, r_option.option_value, r_option.option_battle);
+        else p_option.SetOption(r_option.option_id, (BigInteger)percent * Num.division, r_option.option_value, r_option.option_battle);
+    }
+
+    void CostUIUpdate()
+    {
+        if (p_costume == null)
+        {
+            buttonBuy.Get<Sprite>().Image = isBuy ? "equipment_btn5" : "equipment_btn5_b";
+            buttonBuy.Child<Label>("LabelCost").Colour = isBuy ? Brown : Lack;
+            return;
+        }
+        ShowPrice(buttonElixir, isLevelup, "equipment_btn5", Brown);
+        ShowPrice(buttonHighElixir, isHighLevelup, "equipment_btn6", Violet);
+        var now = (ableLevelUp, cost, ableHighLevelUp);
+        if (said == now) return;
+        said = now;
+        SayPrice(buttonElixir, ableLevelUp, cost);
+        SayPrice(buttonHighElixir, ableHighLevelUp, ableHighLevelUp);
+    }
+
+    static void ShowPrice(Node button, bool able, string image, SKColor ink)
+    {
+        button.Get<Sprite>().Image = able ? image : "equipment_btn5_b";
+        button.Child<Label>("LabelCost").Colour = able ? ink : Lack;
+        button.Child<Label>("LabelEnhance").Colour = able ? ink : Off;
+    }
+
+    static void SayPrice(Node button, int levels, BigInteger price)
+    {
+        button.Child<Label>("LabelCost").Text = $"x{Num.MarkNum(price)}";
+        button.Child<LabelTranslationCtr>("LabelEnhance").SetTranslation("COSTUME_ENHANCE", [$"{levels}"]);
+    }
+
+    /// <summary>Lights fly from the tapped button to the costume.</summary>
+    void EnhanceEffectPlay(Node button, int levels)
+    {
+        if (enhanceEffect == null)
+        {
+            enhanceEffect = PrefabManager.Ins.PF_EnhanceEffect!.Make(Node).Get<Effect>();
+            enhanceEffect.Node.Position = frame.Node.Position;
+        }
+        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_EFFECT);
+        EffectManager.SettingEnhanceEffect(enhanceEffect, button.Position, 1);
+        enhanceEffect.Burst = levels == 1 ? 2 : Math.Min(levels, MostLights);
+        enhanceEffect.Play();
+    }
+}

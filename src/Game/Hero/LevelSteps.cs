@@ -1,0 +1,39 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The three buttons over a list that choose how many levels its rows sell at once.</summary>
+sealed class LevelSteps
+{
+    static readonly SKColor On = new(255, 255, 255), Off = new(231, 232, 234), LineOn = new(239, 66, 0), LineOff = new(40, 45, 51);
+    static readonly (string Name, int Levels)[] Steps = [("LevelUpOne", 1), ("LevelUpTen", 10), ("LevelUpHundred", 100)];
+
+    readonly Node top;
+
+    /// <param name="top">Holds the buttons.</param>
+    /// <param name="chosen">Gets the number of levels.</param>
+    public LevelSteps(Node top, Action<int> chosen)
+    {
+        this.top = top;
+        foreach ((string name, int levels) in Steps)
+            top.Child(name).Clicked = _ =>
+            {
+                Sound.Click();
+                Show(name);
+                chosen(levels);
+            };
+        Show(Steps[0].Name);
+    }
+
+    void Show(string chosen)
+    {
+        foreach ((string name, _) in Steps)
+        {
+            bool on = name == chosen;
+            top.Child<Sprite>(name).Image = on ? "btn_division_on2" : "btn_division_off2";
+            Label label = top.Child<Label>(name + "/Label");
+            (label.Colour, label.Outline) = on ? (On, LineOn) : (Off, LineOff);
+        }
+    }
+}

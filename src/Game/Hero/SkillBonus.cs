@@ -1,0 +1,35 @@
+using System.Globalization;
+using System.Numerics;
+using Model;
+
+namespace Game;
+
+/// <summary>What a skill gives the hero, and how such values are written.</summary>
+static class SkillBonus
+{
+    /// <summary>From here on only the short form fits.</summary>
+    const int Large = 10_000;
+
+    public static r_option OptionOf(r_tavin_skill skill) => Data.r_option_list.Single(o => o.option_id == skill.skill_effect);
+
+    /// <summary>What so many levels give, as a fixed-point number.</summary>
+    public static BigInteger Of(r_tavin_skill skill, int levels) => Num.OptionValueConversionBigInt_Multiply(skill.Skill_Effect_Value) * levels;
+
+    /// <summary>What the player has of a learned skill.</summary>
+    public static string Held(r_option option, BigInteger value) =>
+        (value >= Num.division ? Num.MarkNum(value / Num.division) : Plain(option, Num.OptionValueConversionFloat(value))) + Unit(option);
+
+    /// <summary>What a skill gives at its first level.</summary>
+    public static string First(r_option option, r_tavin_skill skill) => Plain(option, skill.Skill_Effect_Value) + Unit(option);
+
+    /// <summary>What more levels would add.</summary>
+    public static string Gain(r_option option, BigInteger value) => (value >= (BigInteger)Large * Num.division
+        ? Num.MarkNum(value / Num.division)
+        : Num.OptionValueConversionFloat(value).ToString(CultureInfo.InvariantCulture)) + Unit(option);
+
+    static string Plain(r_option option, float value) =>
+        value.ToString(Common.isOptionFloatMark(option.option_id) ? "F2" : "G", CultureInfo.InvariantCulture);
+
+    static string Unit(r_option option) =>
+        option.option_value == 1 ? "%" : Common.isOptionTimeMark(option.option_id) ? Message.GetMessage("SECOND") : "";
+}

@@ -1,0 +1,107 @@
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The list of the hero's skills.</summary>
+public sealed class TavinSkillCtr : Component
+{
+    const string MaxFilter = "SkillMaxFilter";
+
+    static readonly SKColor FilterOn = new(255, 213, 79), FilterOff = new(133, 132, 146);
+
+    readonly List<TavinSkillInfoCtr> tavinSkillInfoListCtr = [];
+
+    Table table = null!;
+
+    /// <summary>Skills at their highest level are in the list too.</summary>
+    public static bool ShowsMax => Host.Preferences.Int(MaxFilter, 1) == 1;
+
+    /// <summary>Works out what the learned skills give. Once a scene, before anybody opens the list.</summary>
+    public void init()
+    {
+        foreach (r_tavin_skill skill in Data.r_tavin_skill_list)
+        {
+            if (!Data.p_tavin_skill_list.TryGetValue(skill.skill_id, out p_tavin_skill? learned)) continue;
+            r_option option = SkillBonus.OptionOf(skill);
+            Data.p_tavin_skill_option_list.Add(new(option.option_id, SkillBonus.Of(skill, learned.Skill_Level), option.option_value, option.option_battle));
+        }
+    }
+
+    /// <summary>Shows the list as it is now.</summary>
+    public void Open()
+    {
+        bool isNew = tavinSkillInfoListCtr.Count == 0;
+        if (isNew) UISetting();
+        for (int i = 0; i < tavinSkillInfoListCtr.Count; i++) tavinSkillInfoListCtr[i].init(Data.r_tavin_skill_list[i]);
+        table.LayOut();
+        if (isNew) Child<Scroll>("Bottom/ScrollView").Reset();
+        PlayerCostUpdate();
+        Node.Active = true;
+    }
+
+    void UISetting()
+    {
+        table = Child<Table>("Bottom/ScrollView/Grid");
+        foreach (r_tavin_skill _ in Data.r_tavin_skill_list)
+        {
+            int i = tavinSkillInfoListCtr.Count;
+            Node row = i < table.Node.Children.Count ? table.Node.Children[i] : table.Node.Children[0].Copy(table.Node);
+            tavinSkillInfoListCtr.Add(row.Get<TavinSkillInfoCtr>());
+        }
+        _ = new LevelSteps(Child("Top"), levels =>
+        {
+            foreach (TavinSkillInfoCtr skill in tavinSkillInfoListCtr) skill.LevelUpInfoUpdate(levels);
+            MaxOnoff();
+        });
+        Child<Sprite>("Top/Resource/Sprite").Image = $"{Data.r_tavin_skill_list[0].Cost_Num}";
+        OnClick("Top/MaxButton", ChangeFilter);
+        ShowFilter();
+        Events.AddListener(OnEvent, EVENT_TYPE.GET_ITEM, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.TAVIN_SKILL_LEVEL_UP);
+    }
+
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        if (type == EVENT_TYPE.TAVIN_SKILL_LEVEL_UP)
+        {
+            OptionUpdate();
+            Events.PostNotification(EVENT_TYPE.TAVIN_SKILL_CAL_COMPLETE, this, values[0]);
+        }
+        if (Node.IsShown) PlayerCostUpdate();
+    }
+
+    /// <summary>Shows how much the player has of what skills cost.</summary>
+    public void PlayerCostUpdate()
+    {
+        if (tavinSkillInfoListCtr.Count > 0)
+            Child<Label>("Top/Resource/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Data.r_tavin_skill_list[0].Cost_Num));
+    }
+
+    void OptionUpdate()
+    {
+        Data.p_tavin_skill_option_list.Clear();
+        foreach (TavinSkillInfoCtr skill in tavinSkillInfoListCtr)
+            if (skill.GetOption() is { } option) Data.p_tavin_skill_option_list.Add(option);
+    }
+
+    void ChangeFilter(Node? button)
+    {
+        if (button != null) Sound.Click();
+        Host.Preferences.Set(MaxFilter, ShowsMax ? 0 : 1);
+        ShowFilter();
+        MaxOnoff();
+    }
+
+    void ShowFilter()
+    {
+        Child<Label>("Top/MaxButton/On/Label").Colour = ShowsMax ? FilterOn : FilterOff;
+        Child("Top/MaxButton/On/Sprite").Active = ShowsMax;
+    }
+
+    void MaxOnoff()
+    {
+        foreach (TavinSkillInfoCtr skill in tavinSkillInfoListCtr) skill.MaxOnOff();
+        table.LayOut();
+    }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Model;
+using Server;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>Enhances, evolutions, skills and costumes, bought at a real server until the purse is empty.</summary>
+public sealed class GrowthTests : IDisposable
+{
+    static readonly int[] Purse = [Items.Dia, Items.Elixir, Items.HighElixir, Items.SoulStone, Items.Essence];
+
+    readonly PlayTest test = PlayTest.Start();
+    readonly GameClient game;
+
+    public GrowthTests()
+    {
+        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
+        foreach (int item in Purse) test.SetItem(item, item is Items.Elixir or Items.SoulStone ? 3_000_000 : 6_000);
+        SavedRow hero = test.Data.Find("p_tavin", test.Client.Uid)!;
+        hero["tavin_level"] = 300;
+        test.Data.Save(hero);
+        game = new GameClient(test);
+        game.Run(2);
+        // Nobody earns anything meanwhile.
+        BattleSceneManager.Ins.Node.Active = false;
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        test.Dispose();
+    }
+
+    static Node Page(string name) => Scene.uiManager!.Child(name);
+
+    string AtServer() => string.Join('\n',
+        Lines(Purse, item => $"{item}: {test.Client.Balance(item)}"),
+        Lines(Rows("p_tavin"), t => $"{t.Int("tavin_level")} {t.Int("tavin_enhance")} {t.Int("tavin_evolution")}"),
+        Lines(Rows("p_tavin_skill"), s => $"{s.Int("skill_id")}: {s.Int("skill_level")}"),
+        Lines(Rows("p_costume"), c => $"{c.Int("costume_id")}: {c.Int("costume_level")} {c.Int("wear")}"));
+
+    static string InGame() => string.Join('\n',
+        Lines(Purse, item => $"{item}: {Data.GetMarkItemAmount(item)}"),
+        $"{Data.p_tavin.Tavin_Level} {Data.p_tavin.Tavin_Enhance} {Data.p_tavin.Tavin_Evolution}",
+        Lines(Data.p_tavin_skill_list.Values, s => $"{s.skill_id}: {s.skill_level}"),
+        Lines(Data.p_costume_list.Values, c => $"{c.costume_id}: {c.costume_level} {c.wear}"));
+
+    List<SavedRow> Rows(string table) => test.Data.Rows(table, ("player_uid", test.Client.Uid));
+
+    static string Lines<T>(IEnumerable<T> rows, Func<T, string> text) => string.Join('\n', rows.Select(text).Order(StringComparer.Ordinal));
+
+    /// <summary>Taps a button. True when something was bought, for the price that it showed; game and server know the same then.</summary>
+    bool Buys(Node button, int item, string price)
+    {
+        if (!button.IsShown || !button.Touchable) return false;
+        string before = InGame(), said = button.Child<Label>(price).Text.TrimStart('x');
+        BigInteger held = Data.GetMarkItemAmount(item);
+        button.Clicked!(button);
+        if (Scene.popup_top.Find("PF_CommonYesNo") != null) Script.Play(game.Host, "click YesButton");
+        game.Run(0.1);
+        Assert.Equal(AtServer(), InGame());
+        if (before == InGame()) return false;
+        Assert.Equal(said, Num.MarkNum(held - Data.GetMarkItemAmount(item)));
+        return true;
+    }
+
+    [Fact]
+    public void From_a_full_purse_to_an_empty_one()
+    {
+        Node hero = Page("TavinInfo"), enhance = hero.Child("Enhance"), skills = hero.Child("Skill"), costumes = Page("TavinEquip/Costume");
+        Click(hero.Child("Button/Enhance"));
+        while (BuysEnhance() || Buys(enhance.Child("Evolution/ButtonEvolution"), Items.Essence, "Cost2/Label")) { }
+        Assert.True(Data.p_tavin.Tavin_Evolution > 2, InGame());
+
+        Scene.uiManager!.EquipOpen();
+        Click(costumes.Child("Top/LevelUpHundred"));
+        var rows = costumes.Child("ScrollView/Table").Children;
+        Assert.Equal(11, rows.Count(row => row.Active));
+        while (rows.Count(row => Buys(row.Child("ButtonBuy"), Items.Dia, "LabelCost")) > 0) { }
+        while (rows.Count(row => Buys(row.Child("ButtonHighElixirEnhance"), Items.HighElixir, "LabelCost")) > 0) { }
+        while (rows.Take(2).Count(row => Buys(row.Child("ButtonElixirEnhance"), Items.Elixir, "LabelCost")) > 0 && Data.GetMarkItemAmount(Items.Elixir) > 1_000_000) { }
+
+        Scene.uiManager.SaveInfoOpen();
+        Click(hero.Child("Button/Skill"));
+        Click(skills.Child("Top/LevelUpTen"));
+        rows = skills.Child("Bottom/ScrollView/Grid").Children;
+        while (rows.Count(row => Buys(row.Child("UpButton"), Items.Elixir, "PriceBG/Label")) > 0) { }
+        Assert.Equal([true, true, true], [Data.GetMarkItemAmount(Items.Dia) < 1000, Data.GetMarkItemAmount(Items.HighElixir) == 0, Data.GetMarkItemAmount(Items.Elixir) < 1000]);
+        foreach (SavedRow known in Rows("p_option")) Assert.Equal(Common.OptionValueSum((State.OPTION)known.Int("option_id")), known.Big("value"));
+        Assert.Equal(0, game.Host.Log.Errors);
+
+        bool BuysEnhance()
+        {
+            battle_unit fighter = BattleSceneManager.Ins.unitCtr_Player.GetBattleUnit()!;
+            BigInteger promised = fighter.nextAttack;
+            if (!Buys(enhance.Child("Enhance/ButtonEnhance"), Items.SoulStone, "Cost/Label")) return false;
+            Assert.InRange(fighter.Attack, promised * 99 / 100, promised * 101 / 100);
+            return true;
+        }
+    }
+
+    void Click(Node button)
+    {
+        button.Clicked!(button);
+        game.Run(0.1);
+    }
+
+    [Fact]
+    public void What_a_lost_answer_has_sold_is_paid_once()
+    {
+        Node hero = Page("TavinInfo"), costume = Page("TavinEquip/Costume/ScrollView/Table").Children[1];
+        Scene.uiManager!.EquipOpen();
+        (string Tab, Node Button)[] purchases =
+        [
+            ("Enhance", hero.Child("Enhance/Enhance/ButtonEnhance")), ("Skill", hero.Child("Skill/Bottom/ScrollView/Grid").Children[0].Child("UpButton")),
+            ("", costume.Child("ButtonBuy")), ("", costume.Child("ButtonHighElixirEnhance")),
+        ];
+        foreach ((string tab, Node button) in purchases)
+        {
+            if (tab != "") Click(hero.Child("Button/" + tab));
+            game.LosesAnswers = true;
+            string before = InGame();
+            Tap(button);
+            Assert.Equal(before, InGame());
+            string sold = AtServer();
+            Assert.NotEqual(before, sold);
+            game.LosesAnswers = false;
+            Tap(button);
+            Assert.Equal((sold, sold), (AtServer(), InGame()));
+        }
+
+        void Tap(Node button)
+        {
+            Click(button);
+            if (Scene.popup_top.Find("PF_CommonYesNo") != null) Script.Play(game.Host, "click YesButton\nwait 0.1");
+        }
+    }
+
+    [Theory]
+    [InlineData("api/Tavin/TavinEnhanceEX", "tavin_enhance=1")] // not there yet
+    [InlineData("api/Tavin/TavinEvolutionEX", "tavin_evolution=0")] // no enhance asks for it
+    [InlineData("api/Tavin/TavinSkillLevelUpEX", "skill_id=261002 level_up=101 cur_level=0 cost=1")]
+    [InlineData("api/Tavin/TavinSkillLevelUpEX", "skill_id=261002 level_up=1 cur_level=0 cost=-1")]
+    [InlineData("api/Tavin/TavinSkillLevelUpEX", "skill_id=261008 level_up=1 cur_level=0 cost=1")] // needs an enhance
+    [InlineData("api/Costume/BuyCostumeEX", "costume_id=100012 cost=1")] // for the other gender
+    [InlineData("api/Costume/BuyCostumeEX", "costume_id=110028 cost=1")] // not for sale
+    [InlineData("api/Costume/CostumeWearEX", "costume_id=110012")]
+    [InlineData("api/Costume/CostumeEnhanceEX", "costume_id=110011 cur_level=1 levelUp=100 cost_id=710101 cost=1")]
+    [InlineData("api/Costume/CostumeEnhanceEX", "costume_id=110011 cur_level=1 levelUp=-1 cost_id=710106 cost=1")]
+    public void What_can_not_be_had_changes_nothing(string path, string keys)
+    {
+        test.Client.State();
+        string before = test.Everything();
+        Row reply = test.Client.Play(path, [.. keys.Split(' ').Select(key => key.Split('=')).Select(key => (key[0], (object?)key[1]))]);
+        Assert.NotEqual(1, reply.Int("rt_type"));
+        Assert.Equal(before, test.Everything());
+    }
+}
