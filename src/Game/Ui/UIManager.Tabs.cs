@@ -44,7 +44,7 @@ public sealed partial class UIManager
         Open(State.SHOP, type);
     }
 
-    void Open(State which, int page = 0)
+    public void Open(State which, int page = 0)
     {
         ClosePanels();
         state = which;

@@ -1,0 +1,60 @@
+using System.Diagnostics;
+using Engine;
+using Game;
+using SkiaSharp;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>What the panels around the fight cost.</summary>
+public static class FrameMeasures
+{
+    const int Rounds = 8;
+
+    /// <summary>Milliseconds from a tab's opening to its first picture, for the slowest tab, when each has been open before.</summary>
+    public static IEnumerable<(string name, double value, string goal, bool ok)> Tabs()
+    {
+        using PlayTest test = PlayTest.Start();
+        using var game = new GameClient(test, bundles: [Studio.Project.Build("packaged"), Studio.Project.Build("assetbundle")]);
+        var size = new SKSizeI(1080, 1920);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
+        using var renderer = new Renderer(game.Host);
+        UIManager ui = Scene.uiManager!;
+        double slowest = 0;
+        foreach (UIManager.State tab in Enum.GetValues<UIManager.State>().Where(ui.Has))
+        {
+            double fastest = double.MaxValue;
+            for (int round = 0; round <= Rounds; round++)
+            {
+                ui.AllClose();
+                game.Run(0.5);
+                renderer.Paint(surface.Canvas, size);
+                long begun = Stopwatch.GetTimestamp();
+                ui.Open(tab);
+                game.Host.Step();
+                renderer.Paint(surface.Canvas, size);
+                if (round > 0) fastest = Math.Min(fastest, Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+            }
+            slowest = Math.Max(slowest, fastest);
+        }
+        yield return EngineMeasures.Most("opening a tab, ms", slowest, 1000.0 / 60);
+    }
+
+    /// <summary>Share of steps that allocate something while nobody fights and only clocks run.</summary>
+    public static IEnumerable<(string name, double value, string goal, bool ok)> Quiet()
+    {
+        using PlayTest test = PlayTest.Start();
+        using var game = new GameClient(test);
+        game.Run(5);
+        const int steps = 1200;
+        int allocating = 0;
+        for (int i = 0; i < steps; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            game.Host.Step();
+            if (GC.GetAllocatedBytesForCurrentThread() > before) allocating++;
+        }
+        // The game's clock keeps its copies once a second.
+        yield return EngineMeasures.Most("steps that allocate, per second", allocating / (steps / 60.0), 2);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>Every tab and screen of the main scene, in both languages: words fit their places, and nothing lies over a button.</summary>
+public sealed class FitTests : IDisposable
+{
+    /// <summary>How much smaller than meant letters may become.</summary>
+    const float Smallest = 0.8f;
+
+    readonly PlayTest test = PlayTest.Start();
+    readonly List<string> faults = [];
+
+    public void Dispose() => test.Dispose();
+
+    [Theory]
+    [InlineData("KR")]
+    [InlineData("JP")]
+    public void Words_fit_and_buttons_can_be_touched(string language)
+    {
+        var account = test.Data.Find("p_account", test.Client.Uid)!;
+        (account["nickname"], account["player_level"]) = ("여덟글자이름이야", 300);
+        test.Data.Save(account);
+        using var game = new GameClient(test);
+        game.Host.Preferences.Set("Translation", language);
+        Scene.LoadScene(SceneManager.S_MAIN_SCENE);
+        game.Run(2);
+
+        UIManager ui = Scene.uiManager!;
+        Look(ui.Node, "the frame");
+        foreach (Component screen in ui.Node.All<Component>().Where(c => c is IScreen).ToList())
+        {
+            ui.AllClose();
+            ((IScreen)screen).Open();
+            game.Run(1);
+            Look(screen.Node, screen.GetType().Name);
+            while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
+        }
+        Assert.Equal("", string.Join("\n", faults));
+        Assert.Equal(0, game.Host.Log.Errors);
+    }
+
+    void Look(Node below, string where)
+    {
+        foreach (Label label in below.All<Label>())
+            if (label.Node is { IsShown: true, ShownAlpha: > 0 } && !Fits(label)) faults.Add($"{where}: \"{label.Text}\" is too long for {label.Node.Path}");
+        foreach (Node button in below.All<Button>().Select(b => b.Node))
+            if (button is { IsShown: true, Clicked: not null, Touchable: true, ShownAlpha: > 0 } && Cover(button) is string cover) faults.Add($"{where}: {cover} lies over {button.Path}");
+    }
+
+    static bool Fits(Label label)
+    {
+        float meant = label.FontSize > 0 ? label.FontSize : Host.Current.Service<Styles>().Text(label.Style).Size;
+        return label.Overflow != Overflow.Shrink || label.Text == "" || label.LetterSize >= Smallest * meant;
+    }
+
+    // What is scrolled out of sight may be covered.
+    static string? Cover(Node button)
+    {
+        Vector2 at = Vector2.Transform(button.Corner + button.Size / 2, button.World);
+        for (Node? up = button.Parent; up != null; up = up.Parent)
+            if (up.TryGet<Panel>() is { Clips: true } && !up.Contains(at)) return null;
+        Node? hit = Input.Hit(Host.Current.Stage, at);
+        return hit == null ? "nothing" : hit.IsBelow(button) || button.IsBelow(hit) ? null : hit.Path;
+    }
+}
