@@ -7,6 +7,9 @@ namespace Game;
 // The hero in his costume, the two companions who follow him, and what all fighters share.
 public sealed partial class BattleSceneManager
 {
+    // Companions stand behind the hero, so they are shown a little smaller than drawn.
+    const float Companion = 0.8f;
+
     const int BaseCostume = 1000011, Followers = 2;
 
     UnitCtr? player;
@@ -44,7 +47,7 @@ public sealed partial class BattleSceneManager
 
     void SetFriend(FigureView figure, p_unit unit)
     {
-        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", Name(unit.Unit_Id)) ?? StandIn.New(), unit.Link == 1 ? "Char_2" : "Char_1", 0.4f);
+        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", Name(unit.Unit_Id)) ?? StandIn.New(), unit.Link == 1 ? "Char_2" : "Char_1", 0.4f * Companion);
         FigureView hero = unitCtr_Player.Node.Get<FigureView>();
         bool fights = hero.Current is "Attack" or "Attack_Critical" or "";
         figure.Play(fights ? "Idle" : hero.Current, fights || hero.Figure!.Looping);

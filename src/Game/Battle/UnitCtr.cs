@@ -67,14 +67,17 @@ public partial class UnitCtr : Component
     public void SetUnit(BigInteger _hp, PlAYER_TYPE _playerType, int skeleton_id, bool _isDungeon)
     {
         string skin = !_isDungeon ? Plain : _playerType == PlAYER_TYPE.MONSTER ? $"Char_{Host.Random.Next(Skins) + 1}" : skelAni.Skin;
-        Dress(skeleton_id, skin, 0.4f);
+        Dress(skeleton_id, skin, 0.4f * (_playerType == PlAYER_TYPE.MONSTER ? 1 : Giant));
         Become(new battle_unit(_hp), _playerType);
     }
+
+    // The share of their drawn size at which giants stand beside the hero without hiding their own faces behind him.
+    const float Giant = 0.7f;
 
     /// <summary>A boss that strikes back.</summary>
     public void SetUnit(BigInteger _attack, BigInteger _hp, PlAYER_TYPE _playerType, int skeleton_id)
     {
-        Dress(skeleton_id, Plain, isExpedition ? 0.6f : 0.4f);
+        Dress(skeleton_id, Plain, (isExpedition ? 0.6f : 0.4f) * Giant);
         Become(new battle_unit(_attack, _hp), _playerType);
     }
 
