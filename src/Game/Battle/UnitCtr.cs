@@ -13,6 +13,9 @@ public partial class UnitCtr : Component
     const string Plain = "Char_1";
     const int Skins = 4;
 
+    /// <summary>The share of their drawn size at which giants stand beside the hero without hiding their own faces behind him.</summary>
+    const float Giant = 0.7f;
+
     protected FigureView skelAni = null!;
     protected battle_unit? battle_unit;
     protected FigureView? friendAnimation1, friendAnimation2;
@@ -71,10 +74,7 @@ public partial class UnitCtr : Component
         Become(new battle_unit(_hp), _playerType);
     }
 
-    // The share of their drawn size at which giants stand beside the hero without hiding their own faces behind him.
-    const float Giant = 0.7f;
-
-    /// <summary>A boss that strikes back.</summary>
+    /// <summary>A boss that strikes back. Like all monsters it is drawn facing the hero.</summary>
     public void SetUnit(BigInteger _attack, BigInteger _hp, PlAYER_TYPE _playerType, int skeleton_id)
     {
         Dress(skeleton_id, Plain, (isExpedition ? 0.6f : 0.4f) * Giant);
