@@ -9,14 +9,20 @@ public sealed partial class Figure
     readonly SKPaint paint = new(), shining = new();
     MemoryCanvas? memory;
 
+    /// <summary>Pixels of its picture for one unit, as it was drawn last.</summary>
+    internal float Detail { get; private set; }
+
+    /// <summary>Decodes the picture beside the game, for a figure that will soon be seen.</summary>
+    internal void Decode(float detail) => Task.Run(() => look.Page?.ImageFor(detail, out _));
+
     /// <summary>Draws the figure with its feet at 0,0, in units of the screen, y down.</summary>
     public void Draw(SKCanvas canvas)
     {
         if (Alpha <= 0) return;
         float size = Data.Scale * shared.Skeleton.Size, pixels = 1;
         var total = canvas.TotalMatrix;
-        float detail = size * MathF.Sqrt(MathF.Abs(total.ScaleX * total.ScaleY - total.SkewX * total.SkewY));
-        var image = look.Page?.ImageFor(detail, out pixels);
+        Detail = size * MathF.Sqrt(MathF.Abs(total.ScaleX * total.ScaleY - total.SkewX * total.SkewY));
+        var image = look.Page?.ImageFor(Detail, out pixels);
         if (image == null && look.Pictures == null) return;
 
         Pose();

@@ -5,10 +5,14 @@ namespace Engine;
 /// <summary>A figure that stands with its feet at its node's pivot and moves in game time.</summary>
 public sealed class FigureView : Widget
 {
+    /// <summary>Steps after which a view that isn't painted counts as unseen: nothing is got ready for it.</summary>
+    const int Lately = 120;
+
     SkeletonData? data;
     string skin = "";
     bool mirrored;
-    float timeScale = 1, flash;
+    float timeScale = 1, flash, detail;
+    long painted = -Lately;
 
     /// <summary>What is shown; none shows nothing. A new one begins anew.</summary>
     public SkeletonData? Data { get => data; set { data = value; Rebuild(); } }
@@ -58,6 +62,7 @@ public sealed class FigureView : Widget
     public void Rebuild()
     {
         Figure = data == null ? null : new Figure(data, skin) { Event = name => Event?.Invoke(name), Completed = name => Completed?.Invoke(name) };
+        if (Host.Clock.Steps - painted < Lately) Figure?.Decode(detail);
         Adjust();
     }
 
@@ -90,5 +95,6 @@ public sealed class FigureView : Widget
         if (Figure == null) return;
         Figure.Alpha = on.Alpha;
         Figure.Draw(on.Canvas);
+        (detail, painted) = (Figure.Detail, Host.Clock.Steps);
     }
 }

@@ -2,51 +2,51 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A land that passes by: what lies behind its ground, or the ground and what stands before it.</summary>
+/// <summary>What a view shows of a land: what lies behind the ground, the ground with what stands before it, or how both go on beyond.</summary>
+public enum LandPart { Behind, Front, Around }
+
+/// <summary>A part of a land that passes by.</summary>
 public sealed class SceneryView : Widget
 {
     /// <summary>What lives in the land is slow: it moves with every fourth step.</summary>
     const int StepsOfLife = 4;
 
     Scenery? land;
-    float walked;
-    bool front;
-    float now;
+    LandPart part;
+    float walked, now;
 
-    /// <summary>What is shown; none shows nothing. The land before it gives its memory back.</summary>
-    public Scenery? Land
+    /// <summary>What is shown; none shows nothing.</summary>
+    public Scenery? Land { get => land; set { land = value; Changed(); } }
+
+    public LandPart Part { get => part; set { part = value; Changed(); } }
+
+    /// <summary>Units that the ground has passed.</summary>
+    public float Walked
     {
-        get => land;
+        get => walked;
         set
         {
-            if (land != value) land?.Release();
-            land = value;
+            if (walked == value || part == LandPart.Around) return;
+            walked = value;
             Changed();
         }
     }
 
-    /// <summary>Shows the ground and the fringe instead of what lies behind.</summary>
-    public bool Front { get => front; set { front = value; Changed(); } }
-
-    /// <summary>Units that the ground has passed.</summary>
-    public float Walked { get => walked; set { if (walked != value) { walked = value; Changed(); } } }
-
     protected override void OnStep()
     {
-        if (land == null || Host.Clock.Steps % StepsOfLife != 0) return;
+        if (land == null || part == LandPart.Around || Host.Clock.Steps % StepsOfLife != 0) return;
         now = (float)Host.Clock.Now;
         Changed();
     }
 
-    /// <summary>The sky goes on above the node, the ground below.</summary>
     protected internal override SKRect Reach
     {
         get
         {
             SKRect area = Node.Area;
             area.Inflate(Scenery.Beside, 0);
-            if (front) area.Bottom += Scenery.Beyond;
-            else area.Top -= Scenery.Beyond;
+            if (part != LandPart.Front) area.Top -= part == LandPart.Behind ? Scenery.Above : Scenery.Beyond;
+            if (part != LandPart.Behind) area.Bottom += part == LandPart.Front ? Scenery.Below : Scenery.Beyond;
             return area;
         }
     }
@@ -56,7 +56,8 @@ public sealed class SceneryView : Widget
         if (land == null) return;
         SKRect area = Node.Area;
         on.Canvas.Translate(area.Left, area.Top);
-        if (front) land.DrawFront(on.Canvas, walked, now);
-        else land.DrawBehind(on.Canvas, walked, now);
+        if (part == LandPart.Behind) land.DrawBehind(on.Canvas, walked, now);
+        else if (part == LandPart.Front) land.DrawFront(on.Canvas, walked, now);
+        else land.DrawAround(on.Canvas);
     }
 }

@@ -1,0 +1,59 @@
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>Who walks beside the hero and speaks, and the land they walk through.</summary>
+public sealed class CompanyTests : Ring
+{
+    static BattleSceneManager Fight => BattleSceneManager.Ins;
+
+    /// <summary>Companions with their link, whom each of the two events lets speak, and the portrait that is shown.</summary>
+    [Theory]
+    [InlineData("", null, null)]
+    [InlineData("111001", "111001_B", "111001_B")]
+    [InlineData("111001 111002L", "111001_B", "111002_B_L")]
+    public void The_companions_speak_in_turn_and_a_single_one_for_both(string party, string? first, string? second)
+    {
+        foreach (string member in party.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            int id = int.Parse(member.TrimEnd('L'), System.Globalization.CultureInfo.InvariantCulture);
+            Data.p_unit_list[id] = new p_unit(Row.Blank) { unit_id = id, is_join = 1, link = member.EndsWith('L') ? 1 : 0 };
+        }
+        Fight.SetFollowers();
+        foreach ((EVENT_TYPE type, string? portrait) in new[] { (EVENT_TYPE.PLAY_FRIEND_SOUND_1, first), (EVENT_TYPE.PLAY_FRIEND_SOUND_2, second) })
+        {
+            Post(type);
+            Node bubble = Fight.Child("Unit/SpeakPanel");
+            Assert.Equal(portrait != null, bubble.Active);
+            if (portrait != null) Assert.Equal(portrait, bubble.Child<Sprite>("Box/IconBg/Icon").Image);
+            Run(3.1);
+            Assert.False(bubble.Active);
+        }
+    }
+
+    [Fact]
+    public void The_ground_passes_by_with_every_field_and_stands_still_at_a_join()
+    {
+        Node ground = Fight.battleBackGroundCtr.GetBgTrn();
+        float start = ground.X;
+        hero.PlayerMove(0.5f, 1);
+        Fight.battleBackGroundCtr.MapMove(0.5f);
+        Run(1);
+        Assert.Equal(start - 1024, ground.X, 0.01f);
+        Post(EVENT_TYPE.NEXT_STAGE, 310101); // as long as the last field
+        Run(0.25);
+        Post(EVENT_TYPE.ARENA_BATTLE_JOIN);
+        Run(1);
+        Assert.Equal(start - 1536, ground.X, 40f);
+        for (int i = 0; i < 300; i++)
+        {
+            Fight.battleBackGroundCtr.MapMove(0.1f);
+            Run(0.15);
+        }
+        Assert.InRange(ground.X, -240_000, 0); // it never leaves the numbers in which a step is exact
+    }
+}
