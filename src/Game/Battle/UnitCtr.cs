@@ -52,6 +52,7 @@ public partial class UnitCtr : Component
         goTxtDamage = Child("Damage/LabelDamage");
         damageNumberCtrList.Add(goTxtDamage.Get<DamageNumberCtr>());
         deadEffect = Child<Effect>("PF_DeadEffect");
+        foreach (Effect dust in deadEffect.Node.All<Effect>()) dust.Space = BattleSceneManager.Ins.damagePanel();
     }
 
     /// <summary>The hero, with all his bonuses. His figure is the worn costume's.</summary>
