@@ -26,7 +26,7 @@ public sealed partial class BottomInfoCtr
                 if (row.price_type == ByAdvertisement) r_ad_shop_list.Add(row);
         bool isReady = false;
         foreach (r_shop row in r_ad_shop_list) isReady |= CanBeTaken(row);
-        shopReddotObj.Active = isReady;
+        shopReddotObj.Mark(isReady);
     }
 
     static bool CanBeTaken(r_shop offer)
@@ -49,7 +49,7 @@ public sealed partial class BottomInfoCtr
         if (Data.p_account.Player_Level >= HideoutLevel)
             foreach (p_build_effect build in Data.p_build_effect_list)
                 waits |= build.complete == Finished || (build.complete == 0 && build.complete_time <= Data.serverTime.Reset_Time);
-        tavinReddotObj.Active = waits;
+        tavinReddotObj.Mark(waits);
     }
 
     /// <summary>Marks the contents while a path of the exploration is free or its explorers are back.</summary>
@@ -59,7 +59,7 @@ public sealed partial class BottomInfoCtr
         if (isOpen)
             foreach (p_explore path in Data.p_explore_list)
                 waits |= path.islock == 0 && (path.explore == 0 || path.end_explore <= Data.serverTime.Reset_Time);
-        ButtonContentsCheck.Active = waits;
+        ButtonContentsCheck.Mark(waits);
         if (isOpen) uiManagerCtr.contentsCtr?.OnExploreCompleteShow(waits);
     }
 }

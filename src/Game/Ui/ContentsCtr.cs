@@ -58,7 +58,7 @@ public sealed class ContentsCtr : Component, ITab
     }
 
     /// <summary>Marks the exploration.</summary>
-    public void OnExploreCompleteShow(bool on) => Child("List/Explore/Open/Sprite").Active = on;
+    public void OnExploreCompleteShow(bool on) => Child("List/Explore/Open/Sprite").Mark(on);
 
     void Enter(Entry entry)
     {

@@ -78,6 +78,16 @@ static class Hud
     /// <summary>Whole seconds from now on the server's clock; below 0 it is over.</summary>
     public static int SecondsUntil(DateTime time) => (int)Math.Clamp(Math.Round((time - Data.serverTime.Reset_Time).TotalSeconds), int.MinValue, int.MaxValue);
 
+    /// <summary>Shows or hides a mark. A new one pulses once.</summary>
+    public static void Mark(this Node mark, bool on)
+    {
+        if (mark.Active == on) return;
+        mark.Active = on;
+        if (!on) return;
+        mark.Scale = new Vector2(0.3f);
+        mark.ScaleTo(Vector2.One, 0.3).Eased(Ease.OutBack).RealTime();
+    }
+
     public static void FillSmoothly(this Sprite bar, float part)
     {
         Host.Current.Tweens.Kill(bar.Node);

@@ -19,8 +19,8 @@ public sealed partial class TopRightInfoCtr
     {
         bool isReady = false;
         foreach (int id in TimedSummons) isReady |= IsReady(id);
-        Child("ButtonGacha/RedDot").Active = isReady;
-        Child("ButtonIconView/RedDot").Active = spriteIconView.Image == Folded && HasNews();
+        Child("ButtonGacha/RedDot").Mark(isReady);
+        Child("ButtonIconView/RedDot").Mark(spriteIconView.Image == Folded && HasNews());
     }
 
     static bool IsReady(int summon)
@@ -39,8 +39,8 @@ public sealed partial class TopRightInfoCtr
     }
 
     /// <summary>Marks the event shop while something free is left there.</summary>
-    public void EventShopItemCheck() => Child("ButtonEventShop/RedDot").Active =
-        Data.r_shop_list.Exists(offer => offer.category == EventShop && offer.price_type == Free && Remaining(offer, ifNever: 1) > 0);
+    public void EventShopItemCheck() => Child("ButtonEventShop/RedDot").Mark(
+        Data.r_shop_list.Exists(offer => offer.category == EventShop && offer.price_type == Free && Remaining(offer, ifNever: 1) > 0));
 
     static int Remaining(r_shop offer, int ifNever) => Data.p_shop_list.Find(bought => bought.shop_id == offer.shop_id)?.remaining ?? ifNever;
 

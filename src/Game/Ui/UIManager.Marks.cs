@@ -32,10 +32,7 @@ public sealed partial class UIManager
 
     bool HasNews(string screen) => Find<INews>(screen)?.NewMarkCheck() == true;
 
-    void Mark(string path, bool on)
-    {
-        if (Find(path) is { } mark) mark.Active = on;
-    }
+    void Mark(string path, bool on) => Find(path)?.Mark(on);
 
     /// <summary>Gives a profile picture the border of its costume's price. Other prices leave it as it is.</summary>
     public static void CostumeBorderLineSetting(Sprite borderline, int costumeAmount) => borderline.Image = costumeAmount switch

@@ -52,7 +52,17 @@ public sealed partial class UIManager
         StandAbove(tab == null ? BarTop : tab is IRisingTab ? RisingPanelTop : PanelTop);
         HoldChat(tab as IRisingTab);
         tab?.Open(page);
+        if (tab is Component panel and not IRisingTab) SlideIn(panel.Node);
         ChatWidthSetting(!IsRising(which));
+    }
+
+    // It comes up from behind the bar. Panels that can be raised move by themselves.
+    static void SlideIn(Node panel)
+    {
+        const float way = 60;
+        Host.Tweens.Kill(panel);
+        panel.Y = -way;
+        panel.MoveYTo(0, 0.22).Eased(Ease.OutBack).RealTime();
     }
 
     static bool IsRising(State tab) => tab >= State.QUEST;
