@@ -41,7 +41,7 @@ public sealed class FitTests : IDisposable
             Look(screen.Node, screen.GetType().Name);
             while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
         }
-        Assert.Equal("", string.Join("\n", faults));
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
         Assert.Equal(0, game.Host.Log.Errors);
     }
 
