@@ -21,6 +21,7 @@ public sealed class OfflineTests : IDisposable
     public void A_kill_every_two_seconds_for_eight_hours(int seconds, int kills)
     {
         (Data.p_stage.cur_stage, Data.p_buff.get_gold_unlimit) = (5, 1);
+        Data.p_option_list.Clear();
         Data.p_option_list.Add(new p_option(OPTION.GOLDGIA_APPEAR_UP, 10 * Num.division, 1, 0));
         AwayReward reward = AwayReward.Of(seconds, 1000);
         int goldGias = kills / 10, others = kills - goldGias, stones = Data.r_stage_list[0].Get_Soulstone;
