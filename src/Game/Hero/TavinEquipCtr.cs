@@ -11,7 +11,9 @@ public sealed class TavinEquipCtr : Component, IPanel, ITab
 
     static readonly (string Name, char Side)[] Tabs = [("Equip", 'L'), ("Costume", 'R')];
 
-    /// <summary>Sets the panel up and works out what the costumes give. The first page that there is stands open.</summary>
+    bool wasOpen;
+
+    /// <summary>Sets the panel up and works out what the costumes give.</summary>
     public void Init()
     {
         foreach ((string name, _) in Tabs)
@@ -20,11 +22,15 @@ public sealed class TavinEquipCtr : Component, IPanel, ITab
             Child("Button/" + name).SetLocked(Find<ITab>(name) == null, beside: true);
         }
         foreach (IPanel page in Node.Children.Select(page => page.TryGet<IPanel>()).OfType<IPanel>()) page.Init();
-        Open(Tabs.First(tab => Find<ITab>(tab.Name) != null).Name);
     }
 
-    /// <summary>Opens at the page that was left.</summary>
-    public void Open() => Node.Active = true;
+    /// <summary>Opens at the page that was left, at first the first one that there is.</summary>
+    public void Open()
+    {
+        if (!wasOpen) Open(Tabs.First(tab => Find<ITab>(tab.Name) != null).Name);
+        wasOpen = true;
+        Node.Active = true;
+    }
 
     public void Close() => Node.Active = false;
 
