@@ -163,6 +163,23 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void The_next_day_begins_by_itself_also_after_an_hour_without_a_server()
+    {
+        Data.p_reset.SetReset_Time(Data.serverTime.Reset_Time.AddSeconds(3));
+        Data.p_gift = new p_gift(Row.Blank) { amount = 7 };
+        game.Offline = true;
+        Run(3600);
+        Assert.Equal("00:00:00", Text("TopLeftUI/AirGia/ResetTimeLabel"));
+        game.Offline = false;
+        Run(10);
+        Assert.Equal(0, Data.p_gift.Amount);
+        Assert.NotEmpty(Data.item_list);
+        Assert.StartsWith("15:59:", Text("TopLeftUI/AirGia/ResetTimeLabel"));
+        Data.NextDay(Row.Parse("{}"));
+        Assert.NotEmpty(Data.item_list);
+    }
+
+    [Fact]
     public void The_chat_button_shows_the_newest_message_that_the_player_wants_to_see()
     {
         p_chat_data Said(string text, int second, int channel = 1) =>

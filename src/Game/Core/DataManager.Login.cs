@@ -86,6 +86,7 @@ public sealed partial class DataManager
     /// <summary>Takes what a new day brings. Gold and elixir stay as they are: the server may not know the latest gains.</summary>
     public void NextDay(Row reply)
     {
+        if (!reply.Has("p_item")) return; // refused: nothing has changed
         BigInteger gold = GetMarkItemAmount(Items.Gold), elixir = GetMarkItemAmount(Items.Elixir);
         item_list = reply.Table(row => new p_item(row)).ToDictionary(i => i.item_id);
         if (item_list.TryGetValue(Items.Gold, out p_item? held)) held.SetAmountList(gold);
