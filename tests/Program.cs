@@ -10,6 +10,8 @@ static class Program
     static Task<int> Main(string[] args)
     {
         TextWriter lines = Console.Out;
+        // Tests hold their threads while their games wait for answers, which need some too.
+        ThreadPool.SetMinThreads(64, 64);
         bool measures = args is ["measure", ..];
         if (measures) Console.SetOut(TextWriter.Null);
         ContentBuild.UpdateForTests();

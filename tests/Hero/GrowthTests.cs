@@ -112,8 +112,8 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void What_a_lost_answer_has_sold_is_paid_once()
     {
-        Node hero = Page("TavinInfo"), costume = Page("TavinEquip/Costume/ScrollView/Table").Children[1];
         Scene.uiManager!.EquipOpen();
+        Node hero = Page("TavinInfo"), costume = Page("TavinEquip/Costume/ScrollView/Table").Children[1];
         (string Tab, Node Button)[] purchases =
         [
             ("Enhance", hero.Child("Enhance/Enhance/ButtonEnhance")), ("Skill", hero.Child("Skill/Bottom/ScrollView/Grid").Children[0].Child("UpButton")),
