@@ -18,7 +18,9 @@ public sealed class TestClient(PlayTest test, string account, string device, str
         {
             ["account_id"] = account, ["pw"] = device, ["store_type"] = "EDITOR", ["login_server"] = 1, ["deviceModel"] = "test",
         });
-        if (LoginReply.Int("rt_type") >= 0) Uid = LoginReply.Rows("p_account").Single().Int("player_uid");
+        if (LoginReply.Int("rt_type") < 0) return;
+        Row player = LoginReply.Rows("p_account").Single();
+        (Uid, Nickname) = (player.Int("player_uid"), player.Text("nickname"));
     }
 
     /// <summary>The answer of the state check: 1 when this device may play.</summary>
@@ -34,7 +36,8 @@ public sealed class TestClient(PlayTest test, string account, string device, str
         return Ask(path, all);
     }
 
-    public string Nickname => LoginReply.Rows("p_account").Single().Text("nickname");
+    /// <summary>As it was at the last login.</summary>
+    public string Nickname { get; private set; } = "";
 
     /// <summary>The keys of a progress upload as a new player's game sends them, some of them changed.</summary>
     public (string, object?)[] Progress(params (string Key, object? Value)[] changes)
