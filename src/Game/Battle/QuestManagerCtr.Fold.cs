@@ -30,6 +30,7 @@ public sealed partial class QuestManagerCtr
         bool rises = fold.Image == Folded;
         if (rises) Scene.PushBack(SceneDown);
         else Scene.BackButtonList.Remove(SceneDown);
+        Scene.uiManager!.StandAbove(rises ? LeftAbove : Screen.LeastHeight - FoldedHeight);
         backSprite.HeightTo(rises ? Host.Screen.Height - LeftAbove : FoldedHeight, Folding).RealTime().OnDone(() =>
         {
             fold.Image = rises ? Unfolded : Folded;
@@ -40,6 +41,7 @@ public sealed partial class QuestManagerCtr
     /// <summary>Folds the list at once, also one that is on its way.</summary>
     void SceneDown(Node? clicked)
     {
+        if (backSprite.Height > FoldedHeight) Scene.uiManager!.StandAbove(Screen.LeastHeight - FoldedHeight);
         Host.Tweens.Kill(backSprite);
         backSprite.Height = FoldedHeight;
         fold.Image = Folded;

@@ -14,7 +14,17 @@ public sealed partial class UIManager
     static readonly string[] TabPanels = ["TavinInfo", "UnitList", "TavinEquip", "Contents", "Quest", "Relics", "Shop"];
     static readonly string[] ModePanels = ["GolemDungeon", "ArenaBattle", "Expedition", "Explore"];
 
+    /// <summary>Like the whole left side, these make way for a raised panel.</summary>
+    static readonly string[] UnderTopRow =
+    [
+        "TopRightUI/TopRightInfo/Button", "TopRightUI/TopRightInfo/ButtonIconView", "TopRightUI/TopRightInfo/ButtonGacha",
+        "TopRightUI/TopRightInfo/ButtonEventShop", "TopRightUI/TopRightInfo/ButtonWelcomePackage", "TopUI/StagetInfoCtr/Fields",
+        "TopUI/StagetInfoCtr/BossInfoCtr",
+    ];
+
     readonly ITab?[] tabs = new ITab?[TabPanels.Length];
+
+    bool isRaised;
 
     /// <summary>The tab that was opened last.</summary>
     public State state { get; private set; }
@@ -89,6 +99,9 @@ public sealed partial class UIManager
         Host.Tweens.Kill(panelEdge);
         panelEdge.MoveYTo(Screen.LeastHeight - top, 0.25).RealTime();
         BattleSceneManager.Ins.StandAbove(top);
+        if (isRaised == top < RisingPanelTop) return;
+        isRaised = !isRaised;
+        foreach (Node node in Child("TopLeftUI").Children.Concat(UnderTopRow.Select(Child))) node.FadeTo(isRaised ? 0 : 1, 0.15).RealTime();
     }
 
     /// <summary>Opens a screen over the frame; nothing happens when the scene doesn't have it.</summary>
