@@ -83,7 +83,7 @@ public sealed partial class StageInfoCtr : Component, IPanel
     void ContinentInfoUpdate()
     {
         p_stage place = Data.p_stage;
-        continent.Text = $"{Data.r_continent_list.Find(c => c.continent_id == place.Continent_Id)?.continent_name}-{place.Chapter}";
+        continent.Text = $"{Message.GetMessage(Data.r_continent_list.Find(c => c.continent_id == place.Continent_Id)?.continent_name)}-{place.Chapter}";
     }
 
     void StageInfoUpdate(int field, int count)
