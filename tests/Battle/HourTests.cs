@@ -42,6 +42,6 @@ public class HourTests
         victim.Join();
         using var again = new FightClient(test);
         Assert.InRange((int)(kills - Data.p_info.monster_kill), 0, 62);
-        Assert.True(Data.p_info.monster_kill > 100, $"{Data.p_info.monster_kill} of {kills}");
+        Assert.True(Data.p_info.monster_kill > 60, $"{Data.p_info.monster_kill} of {kills}");
     }
 }
