@@ -29,7 +29,7 @@ public sealed class LongPlay(FightClient fight)
     public Load Measure()
     {
         Host host = fight.Game.Host;
-        GC.Collect();
+        fight.Game.Sent.Clear(); // the test's own notes
         return new(Count(host.Stage.Root), host.Routines.Count, host.Tweens.Count, Events.Count, GC.GetTotalMemory(true) / 1e6);
 
         static int Count(Node node) => 1 + node.Children.Sum(Count);

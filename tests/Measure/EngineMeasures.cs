@@ -19,7 +19,7 @@ public static class EngineMeasures
         string art = BusyArt.Make();
         using var host = new Host(new HostOptions { Seed = 1, StartTime = new DateTime(2026, 1, 1) });
         var scene = new BusyScene(host, art, Styles);
-        yield return Most("drawing overhead", Overhead(host, scene), 1.25);
+        yield return Most("drawing overhead", Overhead(host, scene.Step), 1.25);
 
         const int steps = 36000;
         double seconds = Time(steps, _ => scene.Step()) * steps / 1000;
@@ -27,17 +27,18 @@ public static class EngineMeasures
 
         // In memory, figures bypass the canvas and beat their own commands. Without them both sides do the very same.
         foreach (FigureView figure in host.Stage.Root.All<FigureView>()) figure.Enabled = false;
-        yield return Most("drawing overhead without figures", Overhead(host, scene), 1.25);
+        yield return Most("drawing overhead without figures", Overhead(host, scene.Step), 1.25);
         File.Delete(art);
     }
 
-    static double Overhead(Host host, BusyScene scene)
+    /// <summary>How much longer drawn steps take than replaying what they draw.</summary>
+    internal static double Overhead(Host host, Action step)
     {
         using SKSurface surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
         using var renderer = new Renderer(host);
         void Frame(SKCanvas canvas)
         {
-            scene.Step();
+            step();
             renderer.Forget();
             renderer.Paint(canvas, Size);
         }
@@ -143,5 +144,5 @@ public static class EngineMeasures
     }
 
     internal static (string, double, string, bool) Most(string name, double value, double goal) => (name, value, FormattableString.Invariant($"at most {goal}"), value <= goal);
-    static (string, double, string, bool) Least(string name, double value, double goal) => (name, value, FormattableString.Invariant($"at least {goal}"), value >= goal);
+    internal static (string, double, string, bool) Least(string name, double value, double goal) => (name, value, FormattableString.Invariant($"at least {goal}"), value >= goal);
 }

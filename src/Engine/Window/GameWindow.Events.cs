@@ -16,6 +16,14 @@ public sealed unsafe partial class GameWindow
             do Handle(what); while (SDL3.SDL_PollEvent(&what));
     }
 
+    // Nobody sees the game: its events can wait, and on some displays waiting for them costs more than the game itself.
+    void Sleep(double seconds)
+    {
+        Thread.Sleep(TimeSpan.FromSeconds(seconds));
+        SDL_Event what;
+        while (SDL3.SDL_PollEvent(&what)) Handle(what);
+    }
+
     void Handle(in SDL_Event what)
     {
         Input input = host.Input;

@@ -101,7 +101,8 @@ public sealed unsafe partial class GameWindow : IDisposable
     public void Turn()
     {
         bool isSeen = IsSeen;
-        Wait(isSeen ? pacer.UntilNext(host.Clock.Rate) : Doze);
+        if (isSeen) Wait(pacer.UntilNext(host.Clock.Rate));
+        else Sleep(Doze);
         int steps = pacer.Due(Passed(), host.Clock.Rate, out bool slept);
         if (slept) host.PauseAndResume();
         for (int i = 0; i < steps && !host.Quitting; i++) host.Step();
