@@ -18,7 +18,11 @@ public static class ContentBuild
     }
 
     /// <summary>What tests load: everything that the game does, without the pictures themselves.</summary>
-    public static void UpdateForTests() => ArtCommand.Skeletons([]);
+    public static void UpdateForTests()
+    {
+        TablesCommand.Run([]);
+        ArtCommand.Skeletons([]);
+    }
 
     /// <summary>The same as "make", but at no cost when no file is younger than the last time.</summary>
     public static void Update()

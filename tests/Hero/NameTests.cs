@@ -61,13 +61,15 @@ public sealed class NameTests
     public void The_server_sells_only_what_can_be_had()
     {
         using var test = PlayTest.Start();
+        Name(test.Join("second", address: "10.0.0.3"), "Second");
         Name(test.Client, "First1");
         Assert.Equal(0, Name(test.Client, "First2"));
         Assert.Equal(2, test.Client.Play("api/User/CheckNicknameEX", ("nickname", "First1")).Int("rt_type"));
         Assert.Equal(0, Rename("a b"));
-        Assert.Equal(-3, Rename("First1"));
+        Assert.Equal(-3, Rename("Second"));
         Assert.Equal(300, test.Client.Balance(Items.Dia));
         Assert.Equal(1, Rename("First3", price: 100));
+        Assert.Equal(1, Rename("First3", price: 100)); // its answer got lost
         Assert.Equal(-2, Rename("First4"));
         Assert.Equal(200, test.Client.Balance(Items.Dia));
 

@@ -11,7 +11,7 @@ namespace Tests;
 public sealed class PlayTest : IDisposable
 {
     /// <summary>The world as it is edited now.</summary>
-    public static readonly Reference World = LoadWorld();
+    public static readonly Reference World = Reference.Load(Places.Data);
     internal static readonly PacketKeys Keys = PacketKeys.Create();
     static readonly Database Template = MakeTemplate();
 
@@ -62,12 +62,6 @@ public sealed class PlayTest : IDisposable
     public string Everything() => string.Join('\n', Tables.All.SelectMany(t => Data.Rows(t.Name)).Select(Json.Text));
 
     public void Dispose() => Server.Dispose();
-
-    static Reference LoadWorld()
-    {
-        Studio.TablesCommand.Run([]);
-        return Reference.Load(Places.Data);
-    }
 
     static Database MakeTemplate()
     {

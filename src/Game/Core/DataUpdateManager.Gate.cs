@@ -42,7 +42,7 @@ public sealed partial class DataUpdateManager
             patience -= CheckPause;
             if (patience < 0 && popup is null or { IsDestroyed: true })
             {
-                popup = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("CONECT_ERROR"), _ => patience = 5);
+                popup = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_CONNECTION_LOST"), _ => patience = 5);
                 if (popup != null) Data.isConnectNetwork = false;
             }
             yield return BetweenChecks;

@@ -48,7 +48,7 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
             yield return file;
             if (file.Error == null && Install(file.Reply)) break;
             if (tries == 0) Host.Log.Info($"{DB_NAME} is asked for until a whole one of version {version} comes");
-            if (message is null or { IsDestroyed: true }) message = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("CONECT_ERROR"));
+            if (message is null or { IsDestroyed: true }) message = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_CONNECTION_LOST"));
             yield return Wait.RealSeconds(Math.Min(FirstPause * Math.Pow(2, tries), LongestPause));
         }
         if (message is { IsDestroyed: false }) message.Destroy();

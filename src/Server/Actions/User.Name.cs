@@ -26,12 +26,25 @@ static partial class UserActions
         return int.TryParse(gender, CultureInfo.InvariantCulture, out int chosen) && SetGender(s, chosen) ? SetName(s, keys.Text("nickname")) : Reply.Refused();
     }
 
-    public static Reply UpdateGender(Session s, Row keys) =>
-        !s.Pay(Items.Dia, ChangePrice, 0) ? Reply.Refused(TooFewDia) : SetGender(s, keys.Int("gender")) ? Reply.Ok() : Reply.Refused();
+    /// <summary>Sells the other gender. Who has it already has lost the answer and pays nothing.</summary>
+    public static Reply UpdateGender(Session s, Row keys)
+    {
+        int gender = keys.Int("gender");
+        if (s.Get("p_account").Int("gender") != gender && !s.Pay(Items.Dia, ChangePrice, 0)) return Reply.Refused(TooFewDia);
+        return SetGender(s, gender) ? Reply.Ok() : Reply.Refused();
+    }
 
-    /// <summary>The profile's own field sells a name for less; the price is seen in what the game says is left.</summary>
+    /// <summary>
+    /// Sells a name; a lost answer is made good as above. The profile's own field asks less: the price is seen in what the game says is left.
+    /// </summary>
     public static Reply UpdateNickname(Session s, Row keys)
     {
+        var account = s.Get("p_account");
+        if (account.Text("nickname") == keys.Text("nickname"))
+        {
+            s.Save(account);
+            return Reply.Ok();
+        }
         int price = s.Balance(Items.Dia) - keys.Big("dia") == ProfilePrice ? ProfilePrice : ChangePrice;
         return s.Pay(Items.Dia, price, 0) ? SetName(s, keys.Text("nickname")) : Reply.Refused(TooFewDia);
     }

@@ -114,7 +114,7 @@ public sealed partial class StartSceneManager : Component
     // The player can't go on without this answer, so the game says so before it asks again.
     IEnumerator SayTrouble()
     {
-        Node? message = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("CONECT_ERROR"), null, Node);
+        Node? message = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_CONNECTION_LOST"), null, Node);
         while (message is { IsDestroyed: false }) yield return null;
         yield return Wait.RealSeconds(1);
     }
