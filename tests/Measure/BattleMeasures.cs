@@ -80,7 +80,7 @@ public static class BattleMeasures
         SDL3.SDL_WaitEventTimeout(&none, 16);
     }
 
-    static unsafe void Resize(int width, int height) => SDL3.SDL_SetWindowSize(SDL3.SDL_GetWindows()[0], width, height);
+    static unsafe void Resize(int width, int height) => SDL3.SDL_SetWindowSize(SDL3.SDL_GetWindows()![0], width, height);
 
-    static unsafe void Hide() => SDL3.SDL_HideWindow(SDL3.SDL_GetWindows()[0]);
+    static unsafe void Hide() => SDL3.SDL_HideWindow(SDL3.SDL_GetWindows()![0]);
 }

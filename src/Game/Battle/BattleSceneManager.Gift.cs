@@ -109,6 +109,7 @@ public sealed partial class BattleSceneManager
     {
         Events.PostNotification(EVENT_TYPE.GET_GIFT, null);
         Scene.uiManager?.getRewardLineCtr?.GetObject(reward);
+        (jackpot ? Scene.uiManager?.getRewardLineCtr2 : Scene.uiManager?.getRewardLineCtr)?.GetObject(reward);
         Requests.GuildMissionCheck(7302, 1);
         Data.CountMission([reward]);
         Events.PostNotification(reward.Item_Id switch

@@ -65,7 +65,8 @@ public sealed partial class BattleSceneManager
         if (isArena || Host.Preferences.Int("SETTING_DIRECT_DROP", 1) == 1)
             PlayCoinEffect(moreGold ? LoudCoins : coins, moreElixir ? LoudCoins : coins);
 
-        Data.AddGold(gold.Of(dead.playerType) * (moreGold ? 10 : 1) * (IsGoldBuffed ? GoldBuff : 1));
+        BigInteger goldPaid = gold.Of(dead.playerType) * (moreGold ? 10 : 1) * (IsGoldBuffed ? GoldBuff : 1);
+        Data.AddGold(goldPaid, effect: !goldPaid.IsZero);
         Data.AddElixir(elixir.Of(dead.playerType) * (moreElixir ? 10 : 1));
         Data.AddAccountExp(r_stage.Get_Account_Exp);
         Data.p_info.monster_kill++;
@@ -98,8 +99,8 @@ public sealed partial class BattleSceneManager
     {
         if (PrefabManager.Ins.PF_CoinEffect?.Make(Node) is not { } coins) return;
         coins.Position = new(180, goUnit.Y + 90);
-        goldEffect = Coins(coins.Children[0], "TopUI/TopInfo/Gold");
-        elixirEffect = Coins(coins.Children[1], "TopUI/TopInfo/Elixir");
+        goldEffect = Coins(coins.Children[0], "TopUI/TopInfo/Gold/Icon");
+        elixirEffect = Coins(coins.Children[1], "TopUI/TopInfo/Elixir/Icon");
     }
 
     Effect Coins(Node node, string purse)

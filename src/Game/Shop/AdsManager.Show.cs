@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Model;
 
 namespace Game;
 
@@ -27,6 +28,16 @@ public sealed partial class AdsManager
     bool ableShow = true;
 
     public IRewardedAds Service { get; set; } = new Interlude();
+
+    /// <summary>Shows an advertisement that pays gold.</summary>
+    public void Ads() => Show(ADS_TYPE.REWARD, ATTRIBUTION_EVENT.CLICK_ADS_SP_REWARD, PayGold);
+
+    static void PayGold()
+    {
+        const int gold = 50_000;
+        Data.AddGold(gold);
+        Scene.uiManager?.itemGetPopUpCtr?.Open(isRewardAD: true, [new(Items.Gold, gold, false)], ItemGetPopUpCtr.TITLE_TYPE.ITEM_GET);
+    }
 
     /// <summary>Shows an advertisement for a summon or a gift.</summary>
     /// <param name="_state">What is reported when it is shown at once.</param>
@@ -108,7 +119,13 @@ public sealed partial class AdsManager
     {
         if (actionAdsEnd == null) return;
         actionAdsEnd();
-        if (ads_Type == ADS_TYPE.SHOP_DIA) AttributionManager.Ins.SendEvent(ATTRIBUTION_EVENT.REWARD_ADS_SHOP_DIA);
-        if (ads_Type == ADS_TYPE.OFFLINE_REWARD) AttributionManager.Ins.SendEvent(ATTRIBUTION_EVENT.REWARD_ADS_OFFLINE_REWARD);
+        ATTRIBUTION_EVENT? rewarded = ads_Type switch
+        {
+            ADS_TYPE.REWARD => ATTRIBUTION_EVENT.REWARD_ADS_SP_REWARD,
+            ADS_TYPE.SHOP_DIA => ATTRIBUTION_EVENT.REWARD_ADS_SHOP_DIA,
+            ADS_TYPE.OFFLINE_REWARD => ATTRIBUTION_EVENT.REWARD_ADS_OFFLINE_REWARD,
+            _ => null,
+        };
+        if (rewarded is { } report) AttributionManager.Ins.SendEvent(report);
     }
 }
