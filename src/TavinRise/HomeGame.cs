@@ -16,6 +16,7 @@ static class HomeGame
         Define define = Define.Ins;
         (define.Keys, define.DeviceId, define.DevelopmentServer) = (secrets.Keys, secrets.DeviceId, server.Address);
         LoginDataManager.Ins.Service = new LocalAccounts(secrets);
+        PushManager.Ins.Reminders = new SystemNotifications(host);
         foreach (string file in Directory.EnumerateFiles(Places.Packaged, "*" + Bundle.Suffix))
         {
             Bundle bundle = host.Service<Bundles>().Open(file);

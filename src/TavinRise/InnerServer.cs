@@ -1,5 +1,6 @@
 using System.Net.Sockets;
 using Engine;
+using Game;
 using Model;
 using Server;
 
@@ -27,6 +28,7 @@ sealed class InnerServer : IDisposable
         try
         {
             var home = new HomeServer(profile, Places.Data, () => host.Clock.UtcNow.ToLocalTime(), line => host.Log.Info(line), claim);
+            if (home.WasDamaged || home.CopyOf != null) host.OnMainThread(() => Define.Ins.Notice = (home.CopyOf == null ? "UI_DATA_LOST" : "UI_DATA_RESTORED", home.CopyOf));
             home.Listen(door);
             return home;
         }

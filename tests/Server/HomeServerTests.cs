@@ -64,7 +64,7 @@ public sealed class HomeServerTests : IDisposable
         using (var file = File.OpenWrite(Path.Combine(folder, "players.db"))) file.Write(new byte[9000]);
         using (var home = Start())
         {
-            Assert.Contains("copy of 2026-05-18", home.Notice);
+            Assert.Equal((true, "2026-05-18"), (home.WasDamaged, home.CopyOf));
             Assert.Equal(3, home.Server.Data.Rows("p_item", ("item_id", Items.Elixir)).Single().Big("amount"));
         }
         Assert.True(File.Exists(Path.Combine(folder, "players.db.damaged")));

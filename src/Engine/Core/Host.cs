@@ -105,6 +105,18 @@ public sealed class Host : IDisposable
         Stage.Notify(c => c.OnResumed());
     }
 
+    /// <summary>Whether the player can see the game. The window says so; components are told when it changes.</summary>
+    public bool IsSeen
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Stage.Notify(value ? c => c.OnSeen() : c => c.OnUnseen());
+        }
+    } = true;
+
     public void Dispose()
     {
         if (stage == null) return;

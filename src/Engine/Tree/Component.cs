@@ -36,6 +36,10 @@ public abstract class Component
     protected internal virtual void OnPaused() { }
     protected internal virtual void OnResumed() { }
 
+    /// <summary>Nobody sees the window any more: it is closed to a symbol or covered, and the game goes on in it.</summary>
+    protected internal virtual void OnUnseen() { }
+    protected internal virtual void OnSeen() { }
+
     /// <summary>Starts a step-wise task that ends when this component's node is hidden or destroyed. Its first step runs at once.</summary>
     public Routine Run(IEnumerator code)
     {

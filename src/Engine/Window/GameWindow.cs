@@ -100,7 +100,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     /// <summary>Waits until something is due, and does it.</summary>
     public void Turn()
     {
-        bool isSeen = IsSeen;
+        bool isSeen = host.IsSeen = IsSeen;
         if (isSeen) Wait(pacer.UntilNext(host.Clock.Rate));
         else Sleep(Doze);
         int steps = pacer.Due(Passed(), host.Clock.Rate, out bool slept);

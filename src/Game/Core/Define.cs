@@ -38,6 +38,9 @@ public sealed class Define : Manager<Define>
 
     public string loginPath { get; set; } = "";
 
+    /// <summary>What the player must be told at this start: a keyword and its value. It is told once.</summary>
+    public (string Keyword, string? Value)? Notice { get; set; }
+
     /// <summary>Shown, never compared.</summary>
     public int client_major_version { get; set; }
 

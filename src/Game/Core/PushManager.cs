@@ -10,7 +10,7 @@ public interface IPushService
     void Unsubscribe(string topic);
 }
 
-/// <summary>The system's own notifications, shown while the game is in the background.</summary>
+/// <summary>The system's own notifications, shown while nobody sees the game.</summary>
 public interface INotificationService
 {
     /// <param name="at">By the server's clock.</param>
@@ -48,8 +48,18 @@ public sealed partial class PushManager : Manager<PushManager>
 
     protected override void OnResumed()
     {
-        if (Data.pushManagerInit) AllCancelNotificationScedule();
+        if (!Data.pushManagerInit) return;
+        AllCancelNotificationScedule();
+        if (!Host.IsSeen) TimeRewardPush();
     }
+
+    // The game goes on, so there will be no offline reward to remind of.
+    protected override void OnUnseen()
+    {
+        if (Data.pushManagerInit) TimeRewardPush();
+    }
+
+    protected override void OnSeen() => OnResumed();
 
     /// <summary>Reminds of the offline reward in eight hours.</summary>
     public void OfflineRewardPush()

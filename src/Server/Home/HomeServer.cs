@@ -33,11 +33,7 @@ public sealed class HomeServer : IDisposable
         {
             Secrets = Secrets.Load(profile);
             var loading = Task.Run(() => Reference.Load(content));
-            vault = new Vault(folder, line =>
-            {
-                log(line);
-                Notice += line + "\n";
-            });
+            vault = new Vault(folder, log);
             var data = vault.Open();
             data.MakeTables();
             var world = loading.GetAwaiter().GetResult();
@@ -56,8 +52,11 @@ public sealed class HomeServer : IDisposable
     /// <summary>What the game needs to speak with this server.</summary>
     public Secrets Secrets { get; }
 
-    /// <summary>What the player must know about his data after this start; empty when all is well.</summary>
-    public string Notice { get; private set; } = "";
+    /// <summary>Whether the players' data was found damaged at this start. The players must know.</summary>
+    public bool WasDamaged => vault.WasDamaged;
+
+    /// <summary>The day of the copy that took its place, such as 2026-05-18; none when there was none, and everybody begins anew.</summary>
+    public string? CopyOf => vault.CopyOf;
 
     internal GameServer Server => server;
 

@@ -9,6 +9,12 @@ sealed class Vault(string folder, Action<string> log)
     const int Kept = 3;
     const string Copies = "copy-*.db", DateForm = "yyyy-MM-dd";
 
+    /// <summary>Whether the database was found damaged.</summary>
+    public bool WasDamaged { get; private set; }
+
+    /// <summary>The day of the copy that took its place; none when there was no need or no sound copy.</summary>
+    public string? CopyOf { get; private set; }
+
     readonly string file = Path.Combine(folder, "players.db");
 
     /// <summary>Opens the database. When it is damaged, the newest sound copy takes its place and the damaged one is set aside.</summary>
@@ -18,6 +24,7 @@ sealed class Vault(string folder, Action<string> log)
         if (File.Exists(file) && new FileInfo(file).Length > 0)
         {
             if (TryOpen(file) is { } sound) return sound;
+            WasDamaged = true;
             log("The players' data is damaged. It was set aside as players.db.damaged.");
             foreach (string part in new[] { "-wal", "-shm", "" })
                 if (File.Exists(file + part)) File.Move(file + part, file + ".damaged" + part, overwrite: true);
@@ -28,7 +35,8 @@ sealed class Vault(string folder, Action<string> log)
             good.Dispose();
             File.Copy(copy, file + ".next", overwrite: true);
             File.Move(file + ".next", file, overwrite: true);
-            log($"The game goes on from the copy of {Path.GetFileNameWithoutExtension(copy)["copy-".Length..]}. What came after it is lost.");
+            CopyOf = Path.GetFileNameWithoutExtension(copy)["copy-".Length..];
+            log($"The game goes on from the copy of {CopyOf}. What came after it is lost.");
             break;
         }
         return new Database(file);

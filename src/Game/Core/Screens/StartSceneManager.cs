@@ -55,6 +55,7 @@ public sealed partial class StartSceneManager : Component
         b_client_service_state? elsewhere = null;
         yield return Requests.GetClientState(state => elsewhere = state).Task;
         if (define.server_type == SERVER_TYPE.LIVE && elsewhere is { state: 2 }) define.Redirect(elsewhere.url, elsewhere.cdn);
+        SayNotice();
         yield return Requests.GetNetworkState(onlySeverCheck: true);
         yield return GetVersion();
         Sound.PlayBGM(SoundManager.BGM_STATE.BGM_START);
@@ -81,6 +82,12 @@ public sealed partial class StartSceneManager : Component
         };
         SceneManager.serviceState = 1;
         if (reason != null) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(reason), null, Node);
+    }
+
+    void SayNotice()
+    {
+        if (Define.Ins.Notice is not { } notice) return;
+        if (PopupManager.Ins.PopupCommonMsg(Message.GetMessage(notice.Keyword, [notice.Value]), null, Node) != null) Define.Ins.Notice = null;
     }
 
     IEnumerator GetVersion()

@@ -1,0 +1,38 @@
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+public sealed class ReminderTests : CoreTest, INotificationService
+{
+    readonly List<DateTime> waiting = [];
+
+    public void Schedule(string title, string text, DateTime at) => waiting.Add(at);
+
+    public void CancelAll() => waiting.Clear();
+
+    /// <summary>Steps: "u" the window goes out of sight, "s" it is back, "p" the machine sleeps.</summary>
+    [Theory]
+    [InlineData("u", 5, true, 1)]
+    [InlineData("us", 5, true, 0)]
+    [InlineData("up", 5, true, 1)]
+    [InlineData("p", 5, true, 0)]
+    [InlineData("u", -5, true, 0)]
+    [InlineData("u", 5, false, 0)]
+    public void The_special_gift_is_announced_while_nobody_sees_the_game(string steps, int minutes, bool wanted, int expected)
+    {
+        PushManager.Ins.Reminders = this;
+        PushManager.Ins.init();
+        Data.optionTimeReward = wanted;
+        DateTime ready = Data.serverTime.reset_time.AddMinutes(minutes);
+        Data.p_special_gift = new p_special_gift(Row.Blank) { reward_time = ready };
+        foreach (char step in steps)
+        {
+            if (step == 'p') host.PauseAndResume();
+            else host.IsSeen = step == 's';
+        }
+        Assert.Equal(Enumerable.Repeat(ready, expected), waiting);
+    }
+}
