@@ -9,9 +9,9 @@ public sealed class ReminderTests : CoreTest, INotificationService
 {
     readonly List<DateTime> waiting = [];
 
-    public void Schedule(string title, string text, DateTime at) => waiting.Add(at);
+    void INotificationService.Schedule(string title, string text, DateTime at) => waiting.Add(at);
 
-    public void CancelAll() => waiting.Clear();
+    void INotificationService.CancelAll() => waiting.Clear();
 
     /// <summary>Steps: "u" the window goes out of sight, "s" it is back, "p" the machine sleeps.</summary>
     [Theory]
