@@ -44,6 +44,9 @@ public sealed partial class BattleSceneManager
                 Sound.Click();
                 StartFields(1);
                 break;
+            default:
+                OnArenaEvent(type, values);
+                break;
         }
     }
 

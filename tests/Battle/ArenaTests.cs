@@ -1,0 +1,70 @@
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+using static Model.State;
+
+namespace Tests;
+
+/// <summary>Two recorded parties in the arena, and the stage that waits for them.</summary>
+public sealed class ArenaTests : Ring
+{
+    public ArenaTests()
+    {
+        Data.Load(Row.Parse(PlayTest.World.Document));
+        (Data.p_stage.continent_id, Data.p_stage.chapter, Data.p_stage.cur_stage, Data.p_stage.boss_kill) = (Data.r_stage_list[0].continent_id, 1, 1, 1);
+        (Data.r_stage_hp, Data.p_gift) = (new r_stage_hp(Row.Blank) { hp = 150 }, new p_gift(Row.Blank));
+        Data.p_account.SetPlayer_Level(1);
+        (Data.p_tavin.attack, Data.p_tavin.hp) = (20, 4000);
+        Data.p_arena_tavin = new p_tavin(Row.Blank) { player_uid = 99, tavin_level = 1, attack = 10, hp = 2000, attack_speed = 800, critical_damage = 150 };
+        Bonus(OPTION.ATTACK_UP, 1);
+        Run(2);
+    }
+
+    void Fight(double longest)
+    {
+        Post(EVENT_TYPE.ARENA_BATTLE_JOIN, Player(7), null, Player(99), null, null);
+        Run(0.5);
+        Post(EVENT_TYPE.ARENA_BATTLE_MAP_CHANGE, 310103);
+        Run(4 + longest);
+
+        static p_account_arena Player(int uid) => new(Row.Blank) { player_uid = uid, player_level = 1 };
+    }
+
+    [Fact]
+    public void The_stronger_party_wins_and_the_stage_goes_on()
+    {
+        server.Answer("Arena/ArenaResult", _ => new Fields
+        {
+            ["p_item"] = Array.Empty<Fields>(), ["p_arena_ranking"] = new[] { new Fields { ["player_uid"] = 7, ["tier"] = 1, ["ranking"] = 12 } },
+        });
+        var ends = new List<(EVENT_TYPE, object?[])>();
+        Events.AddListener((type, _, values) => ends.Add((type, values)), EVENT_TYPE.ARENA_BATTLE_WIN, EVENT_TYPE.ARENA_BATTLE_LOSE, EVENT_TYPE.ARENA_BATTLE_END);
+        Fight(longest: 120);
+        var (end, values) = Assert.Single(ends);
+        Assert.Equal((EVENT_TYPE.ARENA_BATTLE_WIN, 12), (end, values[3]));
+        Row asked = Assert.Single(server.Asked("Arena/ArenaResult"));
+        Assert.Equal((99, 1, values[0]!.ToString()), (asked.Int("deffender_uid"), asked.Int("battle_result"), asked.Text("battle_reward1_amount")));
+
+        var hits = Heard(EVENT_TYPE.UNIT_ATTACK);
+        Run(3);
+        Assert.Empty(hits);
+        Post(EVENT_TYPE.ARENA_BATTLE_END_MAP_CHANGE, Data.p_stage.Continent_Id);
+        Run(4);
+        Assert.NotEmpty(hits);
+    }
+
+    [Fact]
+    public void Time_decides_by_hit_points_and_a_result_that_is_lost_is_not_shown_as_won()
+    {
+        server.Answer("Arena/ArenaResult", _ => null);
+        var ends = Heard(EVENT_TYPE.ARENA_BATTLE_WIN, EVENT_TYPE.ARENA_BATTLE_LOSE, EVENT_TYPE.ARENA_BATTLE_END);
+        Fight(longest: 0);
+        Post(EVENT_TYPE.ARENA_BATTLE_RESULT);
+        Post(EVENT_TYPE.ARENA_BATTLE_RESULT);
+        Run(1);
+        Assert.Equal(EVENT_TYPE.ARENA_BATTLE_END, Assert.Single(ends).Type);
+        Assert.Equal(1, Assert.Single(server.Asked("Arena/ArenaResult")).Int("battle_result"));
+    }
+}
