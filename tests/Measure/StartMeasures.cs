@@ -33,7 +33,9 @@ public static class StartMeasures
         {
             empty = Math.Min(empty, Time(() => EngineMeasures.Run(program, "--help")));
             DateTime begun = DateTime.UtcNow;
-            EngineMeasures.Run(program, "--profile", profile, "--script", script);
+            double took = Time(() => EngineMeasures.Run(program, "--profile", profile, "--script", script));
+            // A round in which the machine's time of day was set tells nothing.
+            if (Math.Abs((DateTime.UtcNow - begun).TotalSeconds - took) > 0.05) continue;
             start = Math.Min(start, (File.GetLastWriteTimeUtc(ready) - begun).TotalSeconds);
             login = Math.Min(login, (File.GetLastWriteTimeUtc(there) - File.GetLastWriteTimeUtc(tapped)).TotalSeconds);
         }

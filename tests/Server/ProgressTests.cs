@@ -52,7 +52,7 @@ public class ProgressTests
 
         Fields[] unsound =
         [
-            Line(Items.Dia, -5, "0"), Line(710201, 0, "2"), Line(Items.Gold, 0, "-1"),
+            Line(Items.Dia, -5, "0"), Line(Items.Dia, 1_000_000, "0"), Line(710201, 0, "2"), Line(Items.Gold, 0, "-1"),
             Line(Items.HighElixir, 0, "99"), Line(Items.GuildCoin, 0, "99"), Line(1, 0, "1"),
         ];
         foreach (var line in unsound)

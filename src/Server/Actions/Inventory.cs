@@ -4,17 +4,21 @@ namespace Server;
 
 static class InventoryActions
 {
+    /// <summary>More kills than the longest time away counts.</summary>
+    const int MostFinds = 15_000;
+
     /// <summary>Takes in what monsters dropped, in a fight or while the player was away.</summary>
     public static Reply SaveItem(Session s, Row keys)
     {
         foreach (var line in keys.Rows("item_list"))
         {
             int item = line.Int("reward_id");
-            if (!Session.IsEarnedByGame(item) && s.World.r_offline_reward_list.Find(r => r.reward_id == item) == null) return Reply.Refused();
+            var find = s.World.r_offline_reward_list.Find(r => r.reward_id == item);
+            if (!Session.IsEarnedByGame(item) && find == null) return Reply.Refused();
             if (Items.IsCountedByServer(item))
             {
                 int amount = line.Int("reward_amount_dia");
-                if (amount < 0) return Reply.Refused();
+                if (amount < 0 || amount > MostFinds * find!.count) return Reply.Refused();
                 s.Gain(item, amount);
                 continue;
             }
