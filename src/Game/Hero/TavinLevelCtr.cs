@@ -70,7 +70,11 @@ public sealed partial class TavinLevelCtr : Component
             step.Cost = sums[step.Levels];
             step.Max.Active = !Fits(step);
             step.Button.Active = Fits(step);
-            step.Button.Child<Label>("LabelGold").Text = Num.MarkNum(step.Cost);
+            Label gold = step.Button.Child<Label>("LabelGold");
+            gold.Text = Num.MarkNum(step.Cost);
+            TextLine.Centre(step.Button.Child("Coin"), gold);
+            step.Button.Child<LabelTranslationCtr>("Label").SetTranslation("UI_LEVEL_UP");
+            TextLine.Centre(step.Button.Child("Label"), step.Button.Child<Label>("LabelLevel"));
         }
         LevelButtonInfoUpdate();
     }

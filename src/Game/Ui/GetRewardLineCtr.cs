@@ -29,12 +29,15 @@ public sealed class GetRewardLineCtr : Component, IPanel
         if (objectQueue.Count == 0) Return(popedQueue.Dequeue());
         Node line = objectQueue.Dequeue();
         popedQueue.Enqueue(line);
-        line.Child<Label>("Label").Text = Message.GetMessage(item.item_id is >= 710308 and <= 710310 ? "GIFT_REWARD_RESULT" : "FROGSHOP_GET_REWARD",
+        line.Child<Sprite>("Icon").Image = $"{item.item_id}";
+        var text = line.Child<Label>("Label");
+        text.Text = Message.GetMessage(item.item_id is >= 710308 and <= 710310 ? "GIFT_REWARD_RESULT" : "FROGSHOP_GET_REWARD",
             [Message.GetMessage(r_item.item_name_tk), Num.MarkNum(item.item_count)]);
+        TextLine.Centre(line.Child("Icon"), text);
         Node.Add(line);
         line.Active = true;
         Node.Get<Table>().LayOut();
-        line.Child("Label").Bounce();
+        line.Child("Icon").Bounce(0.3f);
         if (c == null) c = Run(Display());
         else count_float = Math.Max(0, count_float - Longer);
     }

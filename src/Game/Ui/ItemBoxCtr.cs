@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Numerics;
 using Engine;
 using Model;
 
@@ -14,6 +15,9 @@ public sealed class ItemBoxCtr : Component
 
     /// <summary>Widths of the badges by rarity; the words on them are one to three letters long.</summary>
     static readonly int[] BadgeWidths = [0, 43, 69, 97, 69, 97, 43, 69, 97];
+
+    /// <summary>Where icons and portraits stand; a portrait's badge covers its lower edge.</summary>
+    static readonly Vector2 IconAt = new(0, 23), PortraitAt = new(0, 4);
 
     Sprite bgSprite = null!, spriteItem = null!, spriteRareType = null!;
     Node labelAmountSprObj = null!;
@@ -42,6 +46,7 @@ public sealed class ItemBoxCtr : Component
         else if (item != null) Show(id, item.item_rare, 0);
         else Show(id, AncientBox, reward.first ? AncientGlow : 0);
 
+        spriteItem.Node.Position = reward_unit != null ? PortraitAt : IconAt;
         labelAmountSprObj.Active = item != null;
         labelAmountSprObj.Child<Label>("Label").Text = Num.MarkNum(reward.item_count);
         ShowBadge(reward_unit?.Rare_Type ?? 0);

@@ -9,4 +9,12 @@ public static class TextLine
     /// <summary>Moves a node along its line until it stands right behind a text that keeps to the left.</summary>
     public static void StandBehind(this Node node, Label text) =>
         node.X = text.Node.X + text.Node.Corner.X + text.PrintedSize.X + Gap - node.Corner.X;
+
+    /// <summary>Moves a text that keeps to the left, and what stands before it, so that both together are in the middle of their parent.</summary>
+    public static void Centre(Node before, Label text)
+    {
+        float width = before.TryGet<Label>()?.PrintedSize.X ?? before.Width, whole = width + Gap + text.PrintedSize.X;
+        before.X = -whole / 2 - before.Corner.X;
+        text.Node.X = whole / 2 - text.PrintedSize.X - text.Node.Corner.X;
+    }
 }

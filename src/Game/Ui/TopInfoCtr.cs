@@ -72,7 +72,12 @@ public sealed partial class TopInfoCtr : Component, IPanel
 
     public void UpdateProfileIcon() => ProfileIcon.Show(Child<Sprite>("TavinIconSprite/Sprite"), Child<Sprite>("TavinIconSprite"));
 
-    public void GetGoldEffect(BigInteger amount, bool isPlus) => labelGoldGet.Show(Num.MarkNum(amount), isPlus);
+    // Without a quest monsters have no gold.
+    public void GetGoldEffect(BigInteger amount, bool isPlus)
+    {
+        if (!amount.IsZero) labelGoldGet.Show(Num.MarkNum(amount), isPlus);
+    }
+
     public void GetElixirEffect(BigInteger amount, bool isPlus) => labelElixirGet.Show(Num.MarkNum(amount), isPlus);
     public void GetDiaEffect(BigInteger amount, bool isPlus) => labelDiaGet.Show($"{amount}", isPlus);
     public void GetExpEffect(int exp) => labelExpGet.Show($"{exp}", isPlus: true);
