@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Model;
 
@@ -30,7 +31,7 @@ static class Program
                 end.Set();
             }
         }
-        catch (ProfileInUseException e)
+        catch (Exception e) when (e is ProfileInUseException or SocketException or FormatException or OverflowException or ArgumentException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(e.Message);
             return 1;

@@ -65,6 +65,20 @@ public class ProgressTests
     }
 
     [Theory]
+    [InlineData("-", 0)]
+    [InlineData("", 1)]
+    public void No_bonus_however_wrong_keeps_a_player_from_playing(string sign, int code)
+    {
+        using var test = PlayTest.Start();
+        Fields[] bonuses = [.. PlayTest.World.r_option_list.Select(o => new Fields { ["option_id"] = (int)o.option_id, ["value"] = sign + new string('9', 60) })];
+        Assert.Equal(code, test.Client.Play("api/Common/SaveOptionInfoEX", ("p_option", bonuses), ("attack_power", "1")).Int("rt_type"));
+        var gift = PlayTest.World.r_gift_list.First(g => g.gift_type == 2);
+        Assert.Equal(1, test.Client.Play("api/Gift/RewardGiftEX", ("gift_id", gift.gift_id), ("item_id", gift.item_id), ("isJackpot", 0), ("item_amount", "99")).Int("rt_type"));
+        test.Client.Login();
+        Assert.Equal(1, test.Client.LoginReply.Int("rt_type"));
+    }
+
+    [Theory]
     [InlineData(310101, 1, 1, 150)]
     [InlineData(310101, 1, 2, 169)]
     [InlineData(310101, 1, 101, null)]

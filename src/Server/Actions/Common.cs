@@ -36,7 +36,9 @@ static class CommonActions
         {
             int id = option.Int("option_id");
             if (s.World.r_option_list.Find(r => (int)r.option_id == id) == null) continue;
-            s.Save(s.New("p_option", id), ("value", option.Big("value")));
+            var value = option.Big("value");
+            if (value.Sign < 0) return Reply.Refused();
+            s.Save(s.New("p_option", id), ("value", value));
         }
         var power = keys.Big("attack_power");
         if (power.Sign < 0) return Reply.Refused();
