@@ -54,7 +54,7 @@ public static class BattleMeasures
         Events.PostNotification(Model.EVENT_TYPE.OPEN_SAVING, null);
         // Without a display, waiting for events costs more than the game: that part isn't the game's.
         double waiting = Load(WaitForEvents);
-        yield return Most("processor while saving power", Load(window.Turn) - waiting, 5);
+        yield return Most("processor while saving power", Math.Max(0, Load(window.Turn) - waiting), 5);
 
         Hide();
         yield return Most("processor while minimised", Load(window.Turn), 1);

@@ -8,7 +8,8 @@ namespace Game;
 public sealed partial class ArenaUnitCtr : UnitCtr
 {
     const int BaseCostume = 1000011, AnimaRiseSkill = 261001;
-    const float Behind = 170;
+    const int BehindAll = -71;
+    const float Behind = 200;
 
     p_account_arena p_account = null!;
 
@@ -28,6 +29,7 @@ public sealed partial class ArenaUnitCtr : UnitCtr
         if (skelAni != null) return;
         UISetting();
         (friendAnimation1, friendAnimation2) = (Child<FigureView>("Unit1"), Child<FigureView>("Unit2"));
+        foreach (FigureView friend in (ReadOnlySpan<FigureView>)[friendAnimation2, friendAnimation1]) friend.Node.Add<Panel>().SortingOrder = BehindAll;
         EventRegister();
     }
 

@@ -27,7 +27,7 @@ public sealed partial class BattleSceneManager
         r_gift_list = Data.r_gift_list.FindAll(g => g.gift_type == 2);
         goGift = Child("Unit/Gift");
         giftAni = goGift.Child<FigureView>("Box");
-        giftAni.Show(LoadAssetBundle.GetSkeletonData("Unit", "gift"), "Char_1", 0.5f);
+        giftAni.Show(LoadAssetBundle.GetSkeletonData("Unit", "gift"), "Char_1", 0.34f);
         goGiftTouchEffect = goGift.Child("Touch");
         goBoxLightEffect = goGift.Child("Present/box");
         goGift.Clicked = _ => GetGift();
