@@ -40,6 +40,8 @@ public sealed partial class BottomInfoCtr
     {
         ExpeditionCheck();
         ExploreCheck();
+        // Where all gold comes from, a new player has yet to learn.
+        Child("ButtonQuest/RedDot").Mark(Data.p_quest_list.Count == 0);
     }
 
     /// <summary>Marks the hero while a building of his hide-out waits.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Model;
+using SkiaSharp;
 
 namespace Game;
 
@@ -46,6 +47,9 @@ sealed class GainLabel
 {
     const string Plus = "[98FD60]+", Minus = "[005AFF]-";
 
+    /// <summary>Blue can't be read on the night sky without it.</summary>
+    static readonly SKColor LossOutline = new(255, 246, 227);
+
     readonly Label label;
 
     public GainLabel(Label label)
@@ -59,6 +63,7 @@ sealed class GainLabel
         Node node = label.Node;
         Host.Current.Tweens.Kill(node);
         (node.Alpha, node.Scale) = (0, Vector2.Zero);
+        label.Outline = isPlus ? null : LossOutline;
         label.Text = (isPlus ? Plus : Minus) + amount;
         node.ScaleTo(Vector2.One, 0.05).RealTime();
         node.FadeTo(1, 0.06).RealTime();
