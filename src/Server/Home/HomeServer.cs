@@ -17,7 +17,7 @@ public sealed class HomeServer : IDisposable
     readonly Action<string> log;
     readonly string folder;
     WebApplication? web;
-    DateTime copied;
+    long copied;
 
     /// <param name="profile">The folder that keeps everything; one server at a time. <see cref="ProfileInUseException"/> when another has it.</param>
     /// <param name="content">The folder with the world's tables, made by the content build.</param>
@@ -131,8 +131,7 @@ public sealed class HomeServer : IDisposable
     void CopyOnceADay()
     {
         var today = clock().Date;
-        if (copied == today) return;
-        copied = today;
+        if (Interlocked.Exchange(ref copied, today.Ticks) == today.Ticks) return;
         Copying = Task.Run(() =>
         {
             try { vault.Copy(today); }
