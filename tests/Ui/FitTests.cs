@@ -7,7 +7,7 @@ using static Game.Here;
 
 namespace Tests;
 
-/// <summary>Every tab and screen of the main scene, in both languages: words fit their places, and nothing lies over a button.</summary>
+/// <summary>Every tab and screen of the main scene, in both languages, on short and tall screens: words fit their places, and nothing lies over a button.</summary>
 public sealed class FitTests : IDisposable
 {
     /// <summary>How much smaller than meant letters may become.</summary>
@@ -19,15 +19,17 @@ public sealed class FitTests : IDisposable
     public void Dispose() => test.Dispose();
 
     [Theory]
-    [InlineData("KR")]
-    [InlineData("JP")]
-    public void Words_fit_and_buttons_can_be_touched(string language)
+    [InlineData("KR", 16)]
+    [InlineData("JP", 16)]
+    [InlineData("JP", 21)]
+    public void Words_fit_and_buttons_can_be_touched(string language, float height)
     {
         var account = test.Data.Find("p_account", test.Client.Uid)!;
         (account["nickname"], account["player_level"]) = ("여덟글자이름이야", 300);
         test.Data.Save(account);
         using var game = new GameClient(test);
         game.Host.Preferences.Set("Translation", language);
+        game.Host.Screen.Proportion = height / 9;
         Scene.LoadScene(SceneManager.S_MAIN_SCENE);
         game.Run(2);
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Model;
 using SkiaSharp;
@@ -9,7 +10,10 @@ public sealed partial class ChangeCharNickCtr
 {
     static readonly SKColor colorNickErrorOn = new(103, 200, 255), colorNickErrorOff = new(176, 32, 32);
 
+    static readonly Wait Pause = Wait.RealSeconds(0.6);
+
     Field input = null!;
+    Routine? checking;
     Node verdict = null!, error = null!;
 
     /// <summary>The verdict says that the name in the input is free.</summary>
@@ -24,7 +28,7 @@ public sealed partial class ChangeCharNickCtr
         input.Node.Clicked = _ =>
         {
             input.Focus();
-            SetVerdict(null);
+            InputChange();
         };
         nickPopup.Child("Popup/First/Next").Clicked = ClickNext;
         nickPopup.Child("Popup/Change/Change").Clicked = ClickNext;
@@ -62,6 +66,15 @@ public sealed partial class ChangeCharNickCtr
         error.Active = wrong != null;
         if (wrong != null) error.Child<Label>("Label").Text = Message.GetMessage(wrong);
         SetVerdict(null);
+        checking?.Stop();
+        checking = wrong == null && weight > 0 ? Run(CheckSoon()) : null;
+    }
+
+    // Who has stopped typing needn't ask whether the name is free.
+    IEnumerator CheckSoon()
+    {
+        yield return Pause;
+        AfterInputNickname();
     }
 
     // An answer to a name that was changed meanwhile says nothing.

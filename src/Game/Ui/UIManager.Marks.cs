@@ -2,6 +2,13 @@ using Engine;
 
 namespace Game;
 
+/// <summary>The mail's screen, as the frame knows it.</summary>
+public interface IMailBox : IScreen
+{
+    /// <summary>Asks the server for new mail.</summary>
+    void CheckMail();
+}
+
 // The red dots of the frame's buttons, and the border of a profile picture.
 public sealed partial class UIManager
 {
@@ -28,7 +35,7 @@ public sealed partial class UIManager
     public void SetMailNew(bool onOff) => Mark(Menu + "ButtonMail/Sprite", onOff);
 
     /// <summary>Asks the server for new mail.</summary>
-    public void CheckMail() { }
+    public void CheckMail() => Find<IMailBox>("Mail")?.CheckMail();
 
     bool HasNews(string screen) => Find<INews>(screen)?.NewMarkCheck() == true;
 
