@@ -1,3 +1,6 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
 namespace Studio;
 
 /// <summary>"make": everything in <c>content/</c> that has changed since it was last made.</summary>
@@ -24,12 +27,24 @@ public static class ContentBuild
         ArtCommand.Skeletons([]);
     }
 
-    /// <summary>The same as "make", but at no cost when no file is younger than the last time.</summary>
+    /// <summary>
+    /// The same as "make", but at no cost when no file is younger than the last time. It runs as a program of its own, so that the game
+    /// keeps none of the memory that it takes.
+    /// </summary>
     public static void Update()
     {
         DateTime made = File.GetLastWriteTimeUtc(Stamp);
         var tools = new[] { "Model", "Engine", "Studio" }.Select(name => Path.Combine(AppContext.BaseDirectory, name + ".dll"));
         var content = new DirectoryInfo(Project.Content("")).EnumerateFileSystemInfos("*", SearchOption.AllDirectories);
-        if (tools.Any(tool => File.GetLastWriteTimeUtc(tool) > made) || content.Any(file => file.LastWriteTimeUtc > made)) Run([]);
+        if (tools.Any(tool => File.GetLastWriteTimeUtc(tool) > made) || content.Any(file => file.LastWriteTimeUtc > made)) Make();
+    }
+
+    static void Make()
+    {
+        // The "dotnet" that runs this program lies three folders above its runtime.
+        string dotnet = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../../dotnet"));
+        using var make = Process.Start(dotnet, [Path.Combine(AppContext.BaseDirectory, "Studio.dll"), "make"]);
+        make.WaitForExit();
+        if (make.ExitCode != 0) throw new IOException("The game's pictures, sounds and tables could not be made.");
     }
 }

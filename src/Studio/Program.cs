@@ -18,8 +18,16 @@ static class Program
 
     static int Main(string[] args)
     {
-        if (args.Length > 0 && Commands.TryGetValue(args[0], out var command)) return command(args[1..]);
-        Console.Error.WriteLine("Commands: " + string.Join(", ", Commands.Keys));
-        return 2;
+        if (args.Length == 0 || !Commands.TryGetValue(args[0], out var command))
+        {
+            Console.Error.WriteLine("Commands: " + string.Join(", ", Commands.Keys));
+            return 2;
+        }
+        try { return command(args[1..]); }
+        catch (Exception e) when (e is FormatException or AggregateException { InnerException: FormatException })
+        {
+            Console.Error.WriteLine((e.InnerException ?? e).Message);
+            return 1;
+        }
     }
 }
