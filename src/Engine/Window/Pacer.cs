@@ -6,7 +6,8 @@ sealed class Pacer
     /// <summary>Seconds after which the machine must have slept.</summary>
     const double Sleep = 10;
 
-    double rest;
+    // The first step is due at once.
+    double rest = 0.5;
 
     /// <summary>
     /// Steps that are due after so many seconds. Frames that come about as often as steps bring one each, though the display's rhythm
