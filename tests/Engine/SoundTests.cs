@@ -123,8 +123,9 @@ public sealed class SoundTests : IDisposable
                 loudest = Math.Max(loudest, buffer.Max());
             }
         });
+        source.PlayOneShot(clip);
         card.Start();
-        for (int i = 0; Volatile.Read(ref asked) < 500; i++)
+        for (int i = 1; Volatile.Read(ref asked) < 500; i++)
         {
             source.PlayOneShot(clip);
             if (i % 7 == 0) source.Stop();
