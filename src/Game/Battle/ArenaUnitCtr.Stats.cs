@@ -19,7 +19,8 @@ public sealed partial class ArenaUnitCtr
     protected override void BasicStatCal()
     {
         battle_unit unit = battle_unit!;
-        r_tavin_growth_rate each = Data.r_tavin_growth_rate_list.First(r => r.lv_section == 1), ten = Data.r_tavin_growth_rate_list.First(r => r.lv_section == 10);
+        r_tavin_growth_rate each = Data.r_tavin_growth_rate_list.First(r => r.lv_section == 1);
+        r_tavin_growth_rate ten = Data.r_tavin_growth_rate_list.First(r => r.lv_section == 10);
         r_arena_stat_rate rate = Data.r_arena_stat_rate_list.Where(r => r.player_level <= p_account.player_level).MaxBy(r => r.player_level)!;
         BigInteger attack = HeroGrowth.At(Level, p_tavin.Attack, each.attack_growth, ten.attack_growth, HeroGrowth.AttackTenth);
         BigInteger hp = HeroGrowth.At(Level, p_tavin.Hp, each.hp_growth, ten.hp_growth, HeroGrowth.AttackTenth);

@@ -33,7 +33,8 @@ public sealed partial class BattleSceneManager
     Pay gold, elixir;
     Effect? goldEffect, elixirEffect;
 
-    void GetGoldInfoUpdate() => gold = PayFrom(getGold, OPTION.MONSTER_KILL_GOLD_UP, OPTION.BOSS_KILL_GOLD_UP, OPTION.GOLDGIA_KILL_GOLD_UP, OPTION.GET_GOLD_10_MULTIPLY);
+    void GetGoldInfoUpdate() => gold = PayFrom(getGold,
+        OPTION.MONSTER_KILL_GOLD_UP, OPTION.BOSS_KILL_GOLD_UP, OPTION.GOLDGIA_KILL_GOLD_UP, OPTION.GET_GOLD_10_MULTIPLY);
 
     void GetElixirInfoUpdate() => elixir = PayFrom(2 * Data.p_stage.Cur_Stage + r_stage.Get_Soulstone - 2,
         OPTION.ELIXIR_GET_UP, OPTION.BOSS_KILL_ELIXIR_UP, OPTION.GOLDGIA_KILL_ELIXIR_UP, OPTION.GET_ELIXIR_10_MULTIPLY);

@@ -22,8 +22,8 @@ public sealed class Interlude : IRewardedAds
         foreach (SceneryView view in stage.All<SceneryView>()) view.Land = BattleSceneManager.Ins.battleBackGroundCtr.Land;
         var actor = stage.Child<FigureView>("Stage/Actor");
         int[] cast = [.. Data.p_unit_list.Keys];
-        if (cast.Length > 0)
-            actor.Show(LoadAssetBundle.GetSkeletonData("Unit", cast[Host.Current.Random.Next(cast.Length)].ToString(CultureInfo.InvariantCulture)), "Char_1", 0.4f);
+        string who = cast.Length == 0 ? "" : cast[Host.Current.Random.Next(cast.Length)].ToString(CultureInfo.InvariantCulture);
+        actor.Show(LoadAssetBundle.GetSkeletonData("Unit", who), "Char_1", 0.4f);
         actor.Play("Run", loop: true);
         actor.Node.X = -Wing;
         actor.Node.MoveXTo(Wing, Length).Eased(Ease.Linear).RealTime().OnDone(() =>
