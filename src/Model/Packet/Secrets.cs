@@ -33,22 +33,34 @@ public sealed class Secrets
     {
         Directory.CreateDirectory(profile);
         string path = Path.Combine(profile, Name);
+        using FileStream turn = Turn(path);
         if (Read(path, path) is { } there) return there;
         if (File.Exists(path)) File.Move(path, path + ".damaged", overwrite: true);
         if (Read(path, path + ".last") is { } last)
         {
-            last.Write(overwrite: true);
+            last.Write();
             return last;
         }
-        new Secrets(path, PacketKeys.Create(), RandomNumberGenerator.GetString(Letters, DeviceIdLength), []).Write(overwrite: false);
+        new Secrets(path, PacketKeys.Create(), RandomNumberGenerator.GetString(Letters, DeviceIdLength), []).Write();
         return Read(path, path) ?? throw new IOException($"{path} can't be read");
     }
 
     /// <summary>Writes the file so that a power cut leaves the old one or the new one.</summary>
     public void Save()
     {
+        using FileStream turn = Turn(path);
         File.Copy(path, path + ".last", overwrite: true);
-        Write(overwrite: true);
+        Write();
+    }
+
+    // Game and server come side by side: who finds the file missing or damaged must be alone while mending that.
+    static FileStream Turn(string path)
+    {
+        for (int tries = 0; ; tries++)
+        {
+            try { return new FileStream(path + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+            catch (IOException) when (tries < 1000) { Thread.Sleep(10); }
+        }
     }
 
     static Secrets? Read(string path, string file)
@@ -65,9 +77,9 @@ public sealed class Secrets
         }
     }
 
-    void Write(bool overwrite)
+    void Write()
     {
-        string next = $"{path}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
+        string next = path + ".next";
         using (var file = new FileStream(next, FileMode.Create, FileAccess.Write))
         {
             file.Write(Json.Bytes(new Fields
@@ -78,7 +90,6 @@ public sealed class Secrets
             }));
             file.Flush(flushToDisk: true);
         }
-        try { File.Move(next, path, overwrite); }
-        catch (IOException) when (!overwrite && File.Exists(path)) { File.Delete(next); }
+        File.Move(next, path, overwrite: true);
     }
 }
