@@ -12,7 +12,7 @@ public static class ContentBuild
 
     public static int Run(string[] _)
     {
-        if (!File.Exists(Stamp)) Console.WriteLine("Making all pictures and sounds. The first time, this takes some minutes.");
+        if (!File.Exists(Stamp)) Console.WriteLine("Making all pictures and sounds. The first time, this takes a minute or two.");
         DateTime begun = DateTime.UtcNow;
         if (Commands.Any(command => command([]) != 0)) return 1;
         File.WriteAllText(Stamp, "");

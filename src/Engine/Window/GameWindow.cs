@@ -107,6 +107,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         if (slept) host.PauseAndResume();
         for (int i = 0; i < steps && !host.Quitting; i++) host.Step();
         FollowField();
+        if (!isSeen) overlay.Skip();
         if (steps == 0 || !isSeen) return;
         overlay.Count();
         Paint();

@@ -25,6 +25,9 @@ sealed class Overlay : IDisposable
         shownAt = double.NegativeInfinity;
     }
 
+    /// <summary>What passes while nobody sees the game is no frame.</summary>
+    public void Skip() => last = Stopwatch.GetTimestamp();
+
     /// <summary>Called once a frame.</summary>
     public void Count()
     {
@@ -57,6 +60,7 @@ sealed class Overlay : IDisposable
         var made = new Node("Overlay", host.Stage.Lasting) { Active = false, Pivot = new(0, 1), Size = new(1040, 0) };
         made.Position = new Vector2(-Screen.Width / 2 + 20, host.Screen.Height / 2 - 20);
         made.Add<Panel>().SortingOrder = int.MaxValue;
+        made.Add<Plain>().Colour = new(0xB0140A26);
         var label = made.Add<Label>();
         (label.FontSize, label.Align, label.Overflow, label.Colour, label.Outline) = (22, Align.Left, Overflow.Grow, SKColors.White, SKColors.Black);
         return made;
