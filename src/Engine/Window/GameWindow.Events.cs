@@ -37,7 +37,11 @@ public sealed unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 input.Add(new(InputKind.Up, Place(what.button.x, what.button.y)));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: input.Add(new(InputKind.Move, Place(what.motion.x, what.motion.y))); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Vector2 place = Place(what.motion.x, what.motion.y);
+                input.Add(new(InputKind.Move, place));
+                PointAt(place);
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: input.Add(new(InputKind.Wheel, Place(what.wheel.mouse_x, what.wheel.mouse_y), Wheel: what.wheel.y)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: input.Add(new(InputKind.Text, Text: what.text.GetText())); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: input.Add(new(InputKind.Compose, Text: what.edit.GetText())); break;
