@@ -22,6 +22,7 @@ static class HomeGame
             Bundle bundle = host.Service<Bundles>().Open(file);
             Task.Run(() => bundle.Sprite(FirstPicture)?.Page.Image);
         }
+        host.Screen.Around = FirstPicture;
         if (host.Preferences.Text("Translation") == "JP") host.Service<Fonts>().Family = Fonts.Japanese;
         PrefabManager.Provide(host);
         SceneManager.Ins.LoadScene(SceneManager.S_START_SCENE);

@@ -108,6 +108,21 @@ public sealed class PaintTests : IDisposable
     }
 
     [Fact]
+    public void In_a_wide_window_the_game_keeps_to_its_screen()
+    {
+        Node wide = scene.AddPlain("wide", 0, 0, 5000, 500, SKColors.Green);
+        var window = new SKSizeI(900, 400);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(window.Width, window.Height));
+        using var renderer = new Renderer(scene.Host);
+        for (int i = 0; i < 2; i++, wide.Y += 10)
+        {
+            renderer.Paint(surface.Canvas, window);
+            using SKPixmap seen = surface.PeekPixels();
+            Assert.Equal([renderer.Background, SKColors.Green, renderer.Background], [seen.GetPixelColor(300, 200), seen.GetPixelColor(450, 200), seen.GetPixelColor(600, 200)]);
+        }
+    }
+
+    [Fact]
     public void A_frame_without_changes_allocates_and_paints_nothing()
     {
         for (int i = 0; i < 50; i++)

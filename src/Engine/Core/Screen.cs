@@ -11,6 +11,9 @@ public sealed class Screen
     /// <summary>Height in units. It stands still while a scene runs.</summary>
     public float Height { get; private set; } = LeastHeight;
 
+    /// <summary>Name of a picture that surrounds the screen in a window of other proportions; none leaves it dark there.</summary>
+    public string? Around { get; set; }
+
     /// <summary>Height over width of the window.</summary>
     internal float Proportion { get; set; } = LeastHeight / Width;
 

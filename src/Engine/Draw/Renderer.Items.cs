@@ -103,7 +103,7 @@ public sealed partial class Renderer
 
     Opening WindowOf(Panel? panel)
     {
-        var window = new Opening(new(0, 0, size.Width, size.Height), default);
+        var window = new Opening(screen, default);
         for (; panel != null; panel = panel.Outer)
         {
             SKRect area = panel.Node.Area;

@@ -66,11 +66,12 @@ public sealed partial class Renderer(Host host) : IDisposable
     /// <summary>A point of the screen as a point of the picture.</summary>
     public Vector2 ToPixels(Vector2 point) => Vector2.Transform(point, toPixels);
 
-    // The screen's middle is the picture's; what a picture of other proportions has more stays empty.
+    // The screen's middle is the picture's.
     void Resize(SKSizeI pixels)
     {
         (size, height) = (pixels, host.Screen.Height);
         Scale = Math.Min(pixels.Width / Screen.Width, pixels.Height / height);
+        MeasureScreen();
         toPixels = new(Scale, 0, 0, -Scale, pixels.Width / 2f, pixels.Height / 2f);
         Array.Clear(items, 0, count);
         count = 0;
@@ -84,6 +85,7 @@ public sealed partial class Renderer(Host host) : IDisposable
         canvas.ResetMatrix();
         canvas.ClipRect(area);
         canvas.Clear(Background);
+        if (!screen.Contains(area)) PaintAround(canvas);
         Opening? open = null;
         for (int i = FirstSeen(area); i < count; i++)
         {
