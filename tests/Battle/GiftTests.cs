@@ -31,7 +31,9 @@ public sealed class GiftTests : IDisposable
         fight.Run(0.7);
         Box.Clicked!(Box);
         Events.PostNotification(EVENT_TYPE.GET_GIFT_AUTO_ABLE, null);
-        fight.Run(12);
+        fight.Run(0.5);
+        Assert.Single(Scene.uiManager!.getRewardLineCtr!.Node.Children, line => line.Active);
+        fight.Run(11.5);
         Assert.Equal((1, false), (given, Box.Active));
         Assert.Equal(Data.p_gift.Amount, fight.Test.Data.Find("p_gift", fight.Test.Client.Uid)!.Int("amount"));
 

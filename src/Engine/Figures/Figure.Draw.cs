@@ -58,7 +58,7 @@ public sealed partial class Figure
     {
         if (Flash <= 0) return Faded(Alpha);
         byte light = (byte)(255 * Math.Min(Flash, 1));
-        using var filter = SKColorFilter.CreateLighting(SKColors.White, new(light, light, light));
+        using var filter = SKColorFilter.CreateBlendMode(SKColors.White.WithAlpha(light), SKBlendMode.SrcATop);
         shining.ColorFilter = filter;
         shining.Color = SKColors.White.WithAlpha((byte)(255 * Alpha + .5f));
         return shining;

@@ -46,6 +46,7 @@ public sealed partial class BattleSceneManager
     {
         (goGift.Active, goGift.Touchable, goGift.Scale) = (true, true, Vector2.One);
         giftAni.Play("Idle", loop: true);
+        giftAni.Node.Alpha = 1;
         (goGiftTouchEffect.Active, goBoxLightEffect.Active) = (false, true);
         goGift.Position = new(-1500, 800);
         goGift.MoveBy(new(1150, -400), 2);
@@ -108,7 +109,6 @@ public sealed partial class BattleSceneManager
     static void ShowGift(reward_item reward, bool jackpot)
     {
         Events.PostNotification(EVENT_TYPE.GET_GIFT, null);
-        Scene.uiManager?.getRewardLineCtr?.GetObject(reward);
         (jackpot ? Scene.uiManager?.getRewardLineCtr2 : Scene.uiManager?.getRewardLineCtr)?.GetObject(reward);
         Requests.GuildMissionCheck(7302, 1);
         Data.CountMission([reward]);
@@ -127,6 +127,7 @@ public sealed partial class BattleSceneManager
         Sound.PlaySFX(SoundManager.SFX_STATE.SFX_REWARD_GIFT, 1);
         yield return Half;
         (goGiftTouchEffect.Active, goBoxLightEffect.Active) = (true, false);
+        giftAni.Node.FadeTo(0, 0.3); // gone in the light, before its lid falls shut again
         yield return Closing;
         goGift.Active = false;
     }

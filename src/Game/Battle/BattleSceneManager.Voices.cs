@@ -38,6 +38,7 @@ public sealed partial class BattleSceneManager
     IEnumerator PlaySpeakBox()
     {
         goSpeakBox.Active = true;
+        goSpeakBox.Bounce();
         yield return speakTime;
         goSpeakBox.Active = false;
     }

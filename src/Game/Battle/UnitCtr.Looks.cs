@@ -10,6 +10,9 @@ public partial class UnitCtr
     const double Fade = 0.8;
     const float Dark = 0.63f, Jolt = 0.18f, PushedBack = 16;
 
+    /// <summary>How white the strongest hit makes a figure. Giants fill half the picture, and hits may follow fast.</summary>
+    const float Brightest = 0.75f;
+
     protected readonly List<DamageNumberCtr> damageNumberCtrList = [];
     protected Node trnDmage = null!, goTxtDamage = null!;
     protected Effect deadEffect = null!;
@@ -44,7 +47,7 @@ public partial class UnitCtr
     void ApplyJolt(float part)
     {
         float left = joltStrength * (1 - part);
-        skelAni.Flash = left;
+        skelAni.Flash = Brightest * left;
         Node.Nudge = new((Node.X > 0 ? PushedBack : -PushedBack) * 2 * left, 0);
     }
 

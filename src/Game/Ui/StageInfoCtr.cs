@@ -52,6 +52,7 @@ public sealed partial class StageInfoCtr : Component, IPanel
             case EVENT_TYPE.BOSS_APPEAR:
                 StartBossTime((int)values[0]!);
                 HpInfoUpdate((UnitCtr)values[1]!);
+                Announce();
                 break;
             case EVENT_TYPE.MONSTER_HP_UPDATE:
                 HpInfoUpdate((BigInteger)values[0]!, (BigInteger)values[1]!);
@@ -63,6 +64,7 @@ public sealed partial class StageInfoCtr : Component, IPanel
                 break;
             case EVENT_TYPE.NEXT_CONTINENT:
                 ContinentInfoUpdate();
+                continentLine.Bounce(0.12f, 0.6);
                 CheckStory();
                 break;
             case EVENT_TYPE.NEXT_FILED:
@@ -109,6 +111,14 @@ public sealed partial class StageInfoCtr : Component, IPanel
             lantern.Get<Sprite>().Image = i == count - 1 ? "ui_sign_boss" : i < curFieldCount ? "ui_lantern_on" : "ui_lantern_off";
         }
         if (isOther) fields.LayOut();
+    }
+
+    // While the boss walks up, his sign, his strength and his time call the eye.
+    void Announce()
+    {
+        if (maxFieldCount > 0) fields.Node.Children[maxFieldCount - 1].Bounce(0.9f, 0.6);
+        hpBar.Node.Parent!.Bounce(0.08f, 0.4);
+        bossTime.Bounce(0.08f, 0.4);
     }
 
     void HpInfoUpdate(UnitCtr monster)
