@@ -16,7 +16,7 @@ public static class TabMeasures
     ];
 
     /// <summary>Milliseconds of the step in which a page opens, the first time and the quickest later one.</summary>
-    public static IEnumerable<(string name, double value, string goal, bool ok)> Tabs()
+    public static IEnumerable<(string name, double value, string goal, bool ok)> Openings()
     {
         using var fight = new FightClient();
         fight.Run(3);
