@@ -58,9 +58,6 @@ public sealed class Web : IDisposable
 
     internal Web(ITransport transport, Clock clock, Log log) => (this.transport, this.clock, this.log) = (transport, clock, log);
 
-    /// <summary>Requests under way.</summary>
-    public int Flying => flying.Count;
-
     /// <summary>The latest requests, newest first.</summary>
     public IEnumerable<WebRequest> Latest()
     {

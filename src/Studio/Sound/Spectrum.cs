@@ -36,17 +36,4 @@ static class Spectrum
         for (int i = 0; i < power.Length; i++) power[i] = (re[i] * re[i] + im[i] * im[i]) * 16 / ((double)n * n);
         return power;
     }
-
-    /// <summary>Strength of the twelve pitch classes between 90 Hz and 2 kHz.</summary>
-    public static double[] Chroma(double[] power)
-    {
-        var chroma = new double[12];
-        double step = Recording.Rate / 2.0 / power.Length;
-        for (int i = (int)(90 / step); i < 2000 / step; i++)
-        {
-            double pitch = 69 + 12 * Math.Log2(i * step / 440);
-            chroma[((int)Math.Round(pitch) % 12 + 12) % 12] += power[i];
-        }
-        return chroma;
-    }
 }
