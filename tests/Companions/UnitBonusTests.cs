@@ -9,8 +9,6 @@ namespace Tests;
 /// <summary>What companions give, by level, link and place.</summary>
 public sealed class UnitBonusTests : CoreTest
 {
-    readonly UnitListCtr list = new();
-
     public UnitBonusTests()
     {
         Data.r_option_list = [.. Enum.GetValues<OPTION>().Select(o => new r_option(Row.Blank) { option_id = o, option_value = 1 })];
@@ -36,8 +34,8 @@ public sealed class UnitBonusTests : CoreTest
     public void A_companion_gives_more_with_its_level_its_link_and_its_company(int level, int link, int joined, string given)
     {
         Data.p_unit_list[111001] = new p_unit(Row.Blank) { unit_id = 111001, enhance_lv = level, link = link, is_join = joined };
-        list.UnitOptionCal();
-        list.UnitOptionCal();
+        UnitBonus.Refill();
+        UnitBonus.Refill();
         Assert.Equal(given, string.Join(", ", Data.p_unit_option_list.Select(o => $"{o.option_id} {o.valueList}")));
     }
 }

@@ -30,12 +30,7 @@ public sealed class PlayerStateTests : CoreTest
     [Fact]
     public void A_hot_time_raises_what_is_earned()
     {
-        var scene = new Node("Scene");
-        host.Service<Layouts>().Make("Main", scene).Name = "UI";
-        scene.Add<SceneManager>();
-        host.Stage.Show(scene, "MainScene");
-        TopLeftInfoCtr.HotTimeInfo hot = Scene.uiManager!.topLeftInfoCtr!.hotTimeInfo;
-        (hot.IsHotTime, hot.Increase_Value1, hot.Increase_Value2) = (true, 2, 1.5f);
+        Data.r_hot_time_list = [new(Row.Blank) { close_time = DateTime.MaxValue, increase_value1 = 2, increase_value2 = 1.5f }];
         Data.AddGold(50);
         Data.AddElixir(50);
         Assert.Equal((100, 75), ((int)Balance(Items.Gold), (int)Balance(Items.Elixir)));

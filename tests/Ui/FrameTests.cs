@@ -159,7 +159,7 @@ public sealed class FrameTests : IDisposable
         for (int second = 0; second < 32; second++)
         {
             Run(1);
-            factors.Add(Ui.topLeftInfoCtr!.hotTimeInfo.Increase_Value1);
+            factors.Add(Data.HotTime?.Increase_Value1 ?? 0);
         }
         Assert.Equal([0, 2, 3, 2, 0], factors.Aggregate(new List<float>(), (runs, f) => { if (runs.Count == 0 || runs[^1] != f) runs.Add(f); return runs; }));
     }

@@ -62,7 +62,6 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
         }
         while (IsNameless()) yield return null;
         SetFollowers();
-        while (Data.p_unit_option_list.Count == 0) yield return null;
 
         AdsManager.Ins.EndLoadingEffect();
         Data.p_account.NextExpSettingAddTreasure(Data.r_account_level_list, Data.p_guild_treasure_list);

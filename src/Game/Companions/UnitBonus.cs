@@ -9,6 +9,19 @@ public static class UnitBonus
     /// <summary>From this level on only attack, hit points and what a link has opened grow.</summary>
     const int OrdinaryLevel = 100;
 
+    /// <summary>Works out what the player's companions give.</summary>
+    public static void Refill()
+    {
+        List<p_option> all = Data.p_unit_option_list;
+        all.Clear();
+        foreach (r_unit r_unit in Data.r_unit_list)
+        {
+            if (!Data.p_unit_list.TryGetValue(r_unit.unit_id, out p_unit? p_unit)) continue;
+            AddGet(r_unit, p_unit, all);
+            if (p_unit.Is_Join != 0) AddJoin(r_unit, p_unit, all);
+        }
+    }
+
     /// <summary>Adds the bonuses of owning it.</summary>
     public static void AddGet(r_unit r_unit, p_unit p_unit, List<p_option> to)
     {

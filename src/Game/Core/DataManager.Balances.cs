@@ -92,7 +92,17 @@ public sealed partial class DataManager
     /// <summary>Drops elixir that didn't reach the balance.</summary>
     public void ClearElixer() => getElixir = 0;
 
-    static TopLeftInfoCtr.HotTimeInfo? HotTime => Scene.uiManager?.topLeftInfoCtr?.hotTimeInfo is { IsHotTime: true } hot ? hot : null;
+    /// <summary>The hours in which more is earned, while they last. Of several, those that began last.</summary>
+    public r_hot_time? HotTime
+    {
+        get
+        {
+            r_hot_time? open = null;
+            foreach (r_hot_time time in r_hot_time_list)
+                if (time.open_time <= serverTime.Reset_Time && serverTime.Reset_Time < time.close_time && !(open?.open_time > time.open_time)) open = time;
+            return open;
+        }
+    }
 
     void Spend(int item, BigInteger amount, EVENT_TYPE changed, EVENT_TYPE? spent)
     {

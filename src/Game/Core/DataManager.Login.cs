@@ -71,6 +71,9 @@ public sealed partial class DataManager
         r_tavin_stat = reply.Last(row => new r_tavin_stat(row)) ?? r_tavin_stat;
         p_option_list.Clear();
         foreach (List<p_option> options in FeatureOptions) options.Clear();
+        UnitBonus.Refill();
+        SkillBonus.Refill();
+        CostumeBonus.Refill();
         BuildOption();
     }
 

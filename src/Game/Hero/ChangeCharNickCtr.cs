@@ -73,7 +73,7 @@ public sealed partial class ChangeCharNickCtr : Component
     void Dress()
     {
         Events.PostNotification(EVENT_TYPE.COSTUME_WEAR, this);
-        Scene.uiManager!.Find<CostumeCtr>("TavinEquip/Costume")?.init();
+        CostumeBonus.Refill();
         Events.PostNotification(EVENT_TYPE.COSTUME_CAL_COMPLETE, this);
     }
 

@@ -5,13 +5,13 @@ using Model;
 namespace Game;
 
 /// <summary>The list of costumes for the hero's gender, and a larger picture of one of them.</summary>
-public sealed partial class CostumeCtr : Component, IPanel, ITab
+public sealed class CostumeCtr : Component, ITab
 {
+    const int BaseCostume = 1000011;
+
     readonly List<CostumeInfoCtr> costumeInfoCtrList = [];
 
     Table table = null!;
-
-    public void Init() => init();
 
     public void Open()
     {
@@ -50,7 +50,7 @@ public sealed partial class CostumeCtr : Component, IPanel, ITab
         {
             case EVENT_TYPE.COSTUME_ENHANCE:
                 InfoUpdate();
-                OptionUpdate();
+                CostumeBonus.Refill();
                 Data.AllOption();
                 Events.PostNotification(EVENT_TYPE.COSTUME_CAL_COMPLETE, this);
                 break;

@@ -19,7 +19,6 @@ public sealed partial class CostumeInfoCtr
     {
         if (code != 1) return;
         InfoUpdate();
-        CostumeCtr.AddFrame(r_costume, r_option);
         Events.PostNotification(EVENT_TYPE.GET_DIA, this);
         Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, (BigInteger)r_costume.costume_amount);
         Events.PostNotification(EVENT_TYPE.COSTUME_ENHANCE, this, r_costume.frame_effect);

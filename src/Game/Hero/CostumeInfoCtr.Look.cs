@@ -42,10 +42,6 @@ public sealed partial class CostumeInfoCtr
         buttonWear.Get<Sprite>().Image = isWearAble ? "equipment_btn4" : "equipment_btn5_b";
         buttonWear.Child<Label>("Label").Colour = isWearAble ? Blue : Off;
         buttonWear.Child<LabelTranslationCtr>("Label").SetTranslation(isWearAble ? "UI_COSTUME_WEAR" : "UI_COSTUME_WORN");
-
-        if (!isMine) p_option = null;
-        else if (p_option == null) p_option = new(r_option.option_id, (BigInteger)percent * Num.division, r_option.option_value, r_option.option_battle);
-        else p_option.SetOption(r_option.option_id, (BigInteger)percent * Num.division, r_option.option_value, r_option.option_battle);
     }
 
     void CostUIUpdate()

@@ -17,9 +17,6 @@ public sealed partial class CostumeInfoCtr : Component
     /// <summary>The player's one; none until it is bought.</summary>
     p_costume? p_costume;
 
-    /// <summary>What it gives; none while it isn't the player's.</summary>
-    p_option? p_option;
-
     /// <summary>The levels that the player would like to buy at once, and those that each button offers.</summary>
     int levelUp = 1, ableLevelUp, ableHighLevelUp;
 
@@ -34,7 +31,7 @@ public sealed partial class CostumeInfoCtr : Component
 
     public void init(r_costume costume)
     {
-        r_option = CostumeCtr.ElixirOption;
+        r_option = CostumeBonus.ElixirOption;
         UISetting();
         SetCostume(costume);
     }
@@ -70,9 +67,6 @@ public sealed partial class CostumeInfoCtr : Component
     {
         if (r_costume != null) CostInfoUpdate();
     }
-
-    /// <summary>Its bonus when it fits the hero.</summary>
-    public p_option? GetOption() => r_costume.gender == Data.p_account.gender ? p_option : null;
 
     /// <summary>Shows the costume as it is now.</summary>
     public void InfoUpdate()

@@ -30,7 +30,6 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
         foreach ((string button, _, _) in Tabs) OnClick("Button/" + button, ClickTab);
         ShowTab("Level");
         tavinLevelCtr.init();
-        tavinSkillCtr.init();
         Child("Button/Expedition").SetLocked(hideOutCtr == null, beside: true);
         Events.AddListener(OnEvent, EVENT_TYPE.BUILD_START_RESULT, EVENT_TYPE.BUILD_NOW_COMPLETE_RESULT);
     }

@@ -18,17 +18,6 @@ public sealed class TavinSkillCtr : Component
     /// <summary>Skills at their highest level are in the list too.</summary>
     public static bool ShowsMax => Host.Preferences.Int(MaxFilter, 1) == 1;
 
-    /// <summary>Works out what the learned skills give. Once a scene, before anybody opens the list.</summary>
-    public void init()
-    {
-        foreach (r_tavin_skill skill in Data.r_tavin_skill_list)
-        {
-            if (!Data.p_tavin_skill_list.TryGetValue(skill.skill_id, out p_tavin_skill? learned)) continue;
-            r_option option = SkillBonus.OptionOf(skill);
-            Data.p_tavin_skill_option_list.Add(new(option.option_id, SkillBonus.Of(skill, learned.Skill_Level), option.option_value, option.option_battle));
-        }
-    }
-
     /// <summary>Shows the list as it is now.</summary>
     public void Open()
     {
@@ -65,7 +54,7 @@ public sealed class TavinSkillCtr : Component
     {
         if (type == EVENT_TYPE.TAVIN_SKILL_LEVEL_UP)
         {
-            OptionUpdate();
+            SkillBonus.Refill();
             Events.PostNotification(EVENT_TYPE.TAVIN_SKILL_CAL_COMPLETE, this, values[0]);
         }
         if (Node.IsShown) PlayerCostUpdate();
@@ -76,13 +65,6 @@ public sealed class TavinSkillCtr : Component
     {
         if (tavinSkillInfoListCtr.Count > 0)
             Child<Label>("Top/Resource/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Data.r_tavin_skill_list[0].Cost_Num));
-    }
-
-    void OptionUpdate()
-    {
-        Data.p_tavin_skill_option_list.Clear();
-        foreach (TavinSkillInfoCtr skill in tavinSkillInfoListCtr)
-            if (skill.GetOption() is { } option) Data.p_tavin_skill_option_list.Add(option);
     }
 
     void ChangeFilter(Node? button)

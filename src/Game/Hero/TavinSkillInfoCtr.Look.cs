@@ -63,8 +63,6 @@ public sealed partial class TavinSkillInfoCtr
         {
             BigInteger bonus = SkillBonus.Of(r_tavin_skill, Level);
             value.Text = SkillBonus.Held(r_option, bonus);
-            p_option ??= new(r_option.option_id, bonus, r_option.option_value, r_option.option_battle);
-            p_option.SetOption(r_option.option_id, bonus, r_option.option_value, r_option.option_battle);
             lasts *= 1 + 0.01f * Num.OptionValueConversionFloat(Common.OptionValueSum(OPTION.ANIMA_RISE_DURATION_UP));
             rests = Num.ReduceValue(rests, Common.OptionValueSum(OPTION.ANIMA_RISE_COOL_DOWN));
         }

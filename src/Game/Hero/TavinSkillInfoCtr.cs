@@ -17,9 +17,6 @@ public sealed partial class TavinSkillInfoCtr : Component
     /// <summary>The player's level of it; none until it is learned.</summary>
     p_tavin_skill? p_tavin_skill;
 
-    /// <summary>What it gives; none until it was shown as learned.</summary>
-    p_option? p_option;
-
     /// <summary>The levels that the player would like to buy at once, and those that the button offers.</summary>
     int LevelUp = 1, AbleLevelUp = 1;
 
@@ -64,8 +61,6 @@ public sealed partial class TavinSkillInfoCtr : Component
     {
         if (r_tavin_skill != null) CostInfoUpdate();
     }
-
-    public p_option? GetOption() => p_option;
 
     /// <summary>Hides the row when the skill is at its highest level and the player doesn't want to see such skills.</summary>
     public void MaxOnOff()

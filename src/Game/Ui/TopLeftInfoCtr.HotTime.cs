@@ -10,18 +10,6 @@ public sealed partial class TopLeftInfoCtr
 {
     static readonly SKColor Out = new(128, 128, 128);
 
-    /// <summary>The hot time as it was a second ago at most.</summary>
-    public sealed class HotTimeInfo
-    {
-        public bool IsHotTime { get; set; }
-
-        /// <summary>What gold is multiplied with; 0 without a hot time.</summary>
-        public float Increase_Value1 { get; set; }
-
-        /// <summary>What elixir is multiplied with; 0 without a hot time.</summary>
-        public float Increase_Value2 { get; set; }
-    }
-
     sealed class Buff(Node tile)
     {
         readonly Sprite icon = tile.Child<Sprite>("SkillIcon");
@@ -41,8 +29,6 @@ public sealed partial class TopLeftInfoCtr
     Node goHotTime = null!;
     Buff attackUp = null!, speedUp = null!, getGoldUp = null!;
 
-    public HotTimeInfo hotTimeInfo { get; } = new();
-
     void FindHotTime()
     {
         goHotTime = Child("HotTime");
@@ -57,23 +43,9 @@ public sealed partial class TopLeftInfoCtr
     {
         while (true)
         {
-            r_hot_time? open = OpenHotTime();
-            hotTimeInfo.Increase_Value1 = open?.Increase_Value1 ?? 0;
-            hotTimeInfo.Increase_Value2 = open?.Increase_Value2 ?? 0;
-            hotTimeInfo.IsHotTime = open != null;
-            goHotTime.Active = open != null && !isBoss;
+            goHotTime.Active = Data.HotTime != null && !isBoss;
             yield return wfs;
         }
-    }
-
-    /// <summary>Of several, the one that opened last.</summary>
-    static r_hot_time? OpenHotTime()
-    {
-        DateTime now = Data.serverTime.Reset_Time;
-        r_hot_time? open = null;
-        foreach (r_hot_time time in Data.r_hot_time_list)
-            if (time.open_time <= now && now < time.close_time && !(open?.open_time > time.open_time)) open = time;
-        return open;
     }
 
     /// <summary>Begins the clocks of the three boosts anew.</summary>
