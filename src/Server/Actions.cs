@@ -36,12 +36,17 @@ static class Actions
         ["api/Costume/CostumeEnhanceEX"] = new(CostumeActions.Enhance, "p_costume p_item"),
         ["api/Costume/CostumeWearEX"] = new(CostumeActions.Wear, "p_costume"),
 
+        ["api/Gacha/GachaEX"] = new(GachaActions.Summon, "p_unit p_item p_gacha p_mileage gacha_unit_result p_ancient_equip"),
+        ["api/Gacha/GachaMileageEX"] = new(GachaActions.Mileage, "reward_list p_item p_mileage* p_mileage_reward*"),
+        ["api/Gacha/GachaSummonsEX"] = new(GachaActions.UseTickets, "p_unit p_item gacha_unit_result"),
+
         ["api/Gift/RewardGiftEX"] = new(GiftActions.Reward, "p_gift p_item p_buff"),
 
         ["api/Guild/GuildDataGetEX"] = new(GuildActions.DataGet, Guild),
         ["api/Guild/GuildMissionCheckEX"] = new(GuildActions.MissionCheck),
 
         ["api/Inventory/SaveItemEX"] = new(InventoryActions.SaveItem, "p_item"),
+        ["api/Inventory/UseInventoryItemEX"] = new(InventoryActions.UseBoxes, "p_item"),
 
         ["api/Login/Account_LinkEX"] = new(UserActions.AccountLink),
 

@@ -23,6 +23,9 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     /// <summary>In tests an unknown path or an exception in an action goes to the caller, not to the log.</summary>
     public bool Strict { get; init; }
 
+    /// <summary>Decides what is drawn.</summary>
+    public Random Random { get; init; } = new();
+
     /// <summary>The number by which clients know whether their copy of the reference data is the current one.</summary>
     public int DataVersion { get; init; } = 1;
 

@@ -1,9 +1,12 @@
+using System.Numerics;
 using Model;
 
 namespace Server;
 
 static class InventoryActions
 {
+    const int Usable = 2;
+
     /// <summary>More kills than the longest time away counts.</summary>
     const int MostFinds = 15_000;
 
@@ -28,5 +31,17 @@ static class InventoryActions
             s.SetBalance(item, total);
         }
         return Reply.Ok();
+    }
+
+    /// <summary>Opens boxes. The game has rolled what was in them.</summary>
+    public static Reply UseBoxes(Session s, Row keys)
+    {
+        var box = s.World.r_item_list.Find(i => i.item_id == keys.Int("item_id"));
+        var count = s.Balance(keys.Int("item_id")) - keys.Big("item_amount");
+        if (box == null || box.item_category != Usable || count.Sign <= 0 || !s.World.r_item_list.Exists(i => i.item_id == box.box_reward_id)) return Reply.Refused();
+        if (keys.Int("reward_id") != box.box_reward_id || !s.Pay(box.item_id, count, 0)) return Reply.Refused();
+        var total = keys.Big("reward_amount");
+        var found = BigInteger.Clamp(total - s.Balance(box.box_reward_id), count * box.itembox_minvalue, count * box.itembox_maxvalue);
+        return s.Earn(box.box_reward_id, found, total) ? Reply.Ok() : Reply.Refused();
     }
 }
