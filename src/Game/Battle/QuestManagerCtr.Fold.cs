@@ -5,7 +5,7 @@ namespace Game;
 // The list can be raised over the fight. The rows' window and the chat button hold on to the panel's upper edge.
 public sealed partial class QuestManagerCtr
 {
-    const float FoldedHeight = 1060, LeftAbove = 300, ChatAbove = 30, ChatBeside = 12;
+    const float FoldedHeight = 1060, ChatAbove = 30, ChatBeside = 12;
     const double Folding = 0.2;
     const string Folded = "btn_scroll_up", Unfolded = "btn_scroll_down";
 
@@ -30,8 +30,8 @@ public sealed partial class QuestManagerCtr
         bool rises = fold.Image == Folded;
         if (rises) Scene.PushBack(SceneDown);
         else Scene.BackButtonList.Remove(SceneDown);
-        Scene.uiManager!.StandAbove(rises ? LeftAbove : Screen.LeastHeight - FoldedHeight);
-        backSprite.HeightTo(rises ? Host.Screen.Height - LeftAbove : FoldedHeight, Folding).RealTime().OnDone(() =>
+        Scene.uiManager!.StandAbove(rises ? UIManager.RaisedTop : Screen.LeastHeight - FoldedHeight);
+        backSprite.HeightTo(rises ? Host.Screen.Height - UIManager.RaisedTop : FoldedHeight, Folding).RealTime().OnDone(() =>
         {
             fold.Image = rises ? Unfolded : Folded;
             isSceneUpDown = false;

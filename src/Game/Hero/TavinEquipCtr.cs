@@ -13,6 +13,8 @@ public sealed class TavinEquipCtr : Component, IPanel, ITab
 
     bool wasOpen;
 
+    public float Top => UIManager.RaisedTop;
+
     /// <summary>Sets the panel up and works out what the costumes give.</summary>
     public void Init()
     {

@@ -22,6 +22,9 @@ public interface ITab : IScreen
 
     void Close();
 
+    /// <summary>The panel's upper edge when it opens, on a screen 1920 high. Fight and chat button stand above it.</summary>
+    float Top => UIManager.PanelTop;
+
     /// <summary>Time has passed while it is open.</summary>
     void Refresh() { }
 }
@@ -29,6 +32,8 @@ public interface ITab : IScreen
 /// <summary>A tab whose panel can be raised. The chat button stands on its handle.</summary>
 public interface IRisingTab : ITab
 {
+    float ITab.Top => UIManager.RisingPanelTop;
+
     void SetChatBtnAnchorTarget(Sprite chatBtn);
 }
 

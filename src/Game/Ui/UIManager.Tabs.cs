@@ -8,8 +8,9 @@ public sealed partial class UIManager
 {
     public enum State { CHAR, DONGRYO, EQUIP, CONTENTS, QUEST, RELIC, SHOP }
 
-    /// <summary>Upper edge of an open panel on a screen 1920 high, and of the bottom bar.</summary>
-    const float PanelTop = 1056, RisingPanelTop = 860, BarTop = 1776;
+    /// <summary>Upper edges on a screen 1920 high: of a panel, of one that can be raised, of a raised one, and of the bottom bar.</summary>
+    public const float PanelTop = 1056, RisingPanelTop = 860, RaisedTop = 300;
+    const float BarTop = 1776;
 
     static readonly string[] TabPanels = ["TavinInfo", "UnitList", "TavinEquip", "Contents", "Quest", "Relics", "Shop"];
     static readonly string[] ModePanels = ["GolemDungeon", "ArenaBattle", "Expedition", "Explore"];
@@ -59,7 +60,7 @@ public sealed partial class UIManager
         ClosePanels();
         state = which;
         ITab? tab = tabs[(int)which];
-        StandAbove(tab == null ? BarTop : tab is IRisingTab ? RisingPanelTop : PanelTop);
+        StandAbove(tab?.Top ?? BarTop);
         HoldChat(tab as IRisingTab);
         tab?.Open(page);
         if (tab is Component panel and not IRisingTab) SlideIn(panel.Node);
@@ -97,7 +98,8 @@ public sealed partial class UIManager
     public void StandAbove(float top)
     {
         Host.Tweens.Kill(panelEdge);
-        panelEdge.MoveYTo(Screen.LeastHeight - top, 0.25).RealTime();
+        // Only raised panels grow with the screen.
+        panelEdge.MoveYTo((top < RisingPanelTop ? Host.Screen.Height : Screen.LeastHeight) - top, 0.25).RealTime();
         BattleSceneManager.Ins.StandAbove(top);
         if (isRaised == top < RisingPanelTop) return;
         isRaised = !isRaised;
