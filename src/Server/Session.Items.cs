@@ -42,5 +42,5 @@ sealed partial class Session
     public static bool IsEarnedByGame(int item) => item is Items.Gold or Items.Elixir;
 
     /// <summary>The sum of the player's bonuses of this kind, as the game last reported it; 1,000,000 is 1.</summary>
-    public BigInteger Option(int id) => Find("p_option", id)?.Big("value") ?? 0;
+    public BigInteger Option(State.OPTION option) => Find("p_option", (int)option)?.Big("value") ?? 0;
 }

@@ -25,7 +25,7 @@ public sealed class GiftTests : IDisposable
     {
         int given = 0;
         Events.AddListener(EVENT_TYPE.GET_GIFT, (_, _, _) => given++);
-        Events.AddListener(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN, (_, _, _) => given++);
+        foreach (r_gift_list gift in Data.r_gift_list) gift.need_ad = 1; // while nobody shows it, such a gift is paid at once
         Kill(Data.r_gift_appear.Need_Kill);
         Assert.True(Box.Active && Box.Touchable);
         fight.Run(0.7);

@@ -84,12 +84,16 @@ public sealed class GrowthTests : IDisposable
         while (rows.Count(row => Buys(row.Child("ButtonHighElixirEnhance"), Items.HighElixir, "LabelCost")) > 0) { }
         while (rows.Take(2).Count(row => Buys(row.Child("ButtonElixirEnhance"), Items.Elixir, "LabelCost")) > 0 && Data.GetMarkItemAmount(Items.Elixir) > 1_000_000) { }
 
+        decimal shown = rows.Where(row => row.Child("ButtonWear").IsShown).Sum(row => decimal.Parse(row.Child<Label>("LabelValue").Text.TrimEnd('%')));
+        Assert.Equal(new BigInteger(shown * Num.division), Data.p_costume_option_list.Aggregate(BigInteger.Zero, (sum, o) => sum + o.valueList));
+
         Scene.uiManager.SaveInfoOpen();
         Click(hero.Child("Button/Skill"));
         Click(skills.Child("Top/LevelUpTen"));
         rows = skills.Child("Bottom/ScrollView/Grid").Children;
         while (rows.Count(row => Buys(row.Child("UpButton"), Items.Elixir, "PriceBG/Label")) > 0) { }
         Assert.Equal([true, true, true], [Data.GetMarkItemAmount(Items.Dia) < 1000, Data.GetMarkItemAmount(Items.HighElixir) == 0, Data.GetMarkItemAmount(Items.Elixir) < 1000]);
+        Assert.Equal(Num.MarkNum(BattleSceneManager.Ins.unitCtr_Player.GetBattleUnit()!.Attack), enhance.Child<Label>("Attack/BeforeAttackLabel").Text);
         foreach (SavedRow known in Rows("p_option")) Assert.Equal(Common.OptionValueSum((State.OPTION)known.Int("option_id")), known.Big("value"));
         Assert.Equal(0, game.Host.Log.Errors);
 

@@ -32,6 +32,7 @@ public sealed class NameTests
     {
         using var test = PlayTest.Start();
         Name(test.Join("second", address: "10.0.0.3"), "Taken1");
+        test.SetItem(Items.Dia, 600);
         using var game = new GameClient(test);
 
         Play(game, "click Boy; click Girl; click First/Select; click Input; type Taken1; click Popup/Weight; wait 1");
@@ -45,6 +46,9 @@ public sealed class NameTests
         Play(game, "click Boy; click Change/Change; click Change/Complete; wait 1");
         Assert.Equal(0, Data.p_account.gender);
         Assert.True(Data.p_account.Player_Exp >= 77, "what the server doesn't know yet was lost");
+        Scene.uiManager.changeCharNickCtr.NickPopUpSetting(first: false);
+        Play(game, "click Input; type Third\\n; wait 1; click Change/Change; click Change/Complete; wait 1");
+        Assert.Equal("Third", Data.p_account.nickname);
         Assert.Equal((0, 0), (Data.GetMarkItemAmount(Items.Dia), test.Client.Balance(Items.Dia)));
 
         Scene.uiManager.changeCharNickCtr.NickPopUpSetting(first: false);

@@ -7,21 +7,20 @@ namespace Tests;
 public class DayTests
 {
     const string Reset = "api/User/UserDayResetEX";
-    const int GolemTicket = 710108, KilledToday = 810107;
 
     [Fact]
     public void A_day_begins_at_five_and_only_once()
     {
         using var test = PlayTest.Start(at: new DateTime(2026, 5, 15, 4, 59, 0));
-        test.SetItem(GolemTicket, 0);
+        test.SetItem(Items.GolemTicket, 0);
         test.Client.Play(Reset);
-        Assert.Equal(0, test.Client.Balance(GolemTicket));
+        Assert.Equal(0, test.Client.Balance(Items.GolemTicket));
 
         test.Now = new DateTime(2026, 5, 15, 5, 0, 0);
         var reply = test.Client.Play(Reset);
         Assert.Equal(new DateTime(2026, 5, 16, 5, 0, 0), reply.Rows("p_reset").Single().Date("reset_time"));
         Assert.Equal(2, reply.Rows("p_attendance").Single().Int("attendance_day"));
-        Assert.Equal(3, test.Client.Balance(GolemTicket));
+        Assert.Equal(3, test.Client.Balance(Items.GolemTicket));
 
         var after = test.Everything();
         reply = test.Client.Play(Reset);
@@ -57,7 +56,7 @@ public class DayTests
         long Kills(int reported)
         {
             test.Client.Play("api/User/UpdateUserDataEX", test.Client.Progress(("today_monster_kill", $"{reported}")));
-            return (long)test.Data.Rows("p_mission", ("mission_id", KilledToday)).Single().Big("current_count");
+            return (long)test.Data.Rows("p_mission", ("mission_id", MissionId.KillsToday)).Single().Big("current_count");
         }
     }
 

@@ -34,6 +34,7 @@ public sealed class HomeServerTests : IDisposable
         var document = packet.OpenReply(System.Text.Encoding.UTF8.GetString((byte[])read["ref_data"]), new DateTime(1, 1, 1, time[0], time[1], time[2]));
         Assert.Equal(PlayTest.World.r_unit_list.Count, new ReferenceData(document).r_unit_list.Count);
         Assert.True(new FileInfo(file).Length >= 20_000);
+        foreach (string page in (string[])["community", "helpdesk", "page.css"]) Assert.NotEmpty(await http.GetStringAsync(page, stop));
     }
 
     [Fact]

@@ -10,8 +10,6 @@ namespace Tests;
 /// <summary>The panels around the fight: what they show, and what the fight hears from them.</summary>
 public sealed class FrameTests : IDisposable
 {
-    const int AnimaRise = 261001, GiftNet = 751101, FistOfPatience = 752101, NotebookOfTwenty = 753101;
-
     readonly PlayTest test = PlayTest.Start();
     readonly GameClient game;
 
@@ -105,16 +103,16 @@ public sealed class FrameTests : IDisposable
     [Fact]
     public void The_anima_rise_waits_lasts_and_waits_again()
     {
-        r_tavin_skill skill = Data.r_tavin_skill_list.First(s => s.skill_id == AnimaRise);
+        r_tavin_skill skill = Data.r_tavin_skill_list.First(s => s.skill_id == Ids.AnimaRise);
         var heard = Heard(EVENT_TYPE.ANIMARISE_READY, EVENT_TYPE.ANIMARISE_END);
         Post(EVENT_TYPE.TAVIN_INFO_UPDATE, Hero.GetBattleUnit());
         Run(1);
         Assert.Empty(heard);
 
-        Data.p_tavin_skill_list[AnimaRise] = new p_tavin_skill(Row.Blank) { skill_id = AnimaRise, skill_level = 1 };
+        Data.p_tavin_skill_list[Ids.AnimaRise] = new p_tavin_skill(Row.Blank) { skill_id = Ids.AnimaRise, skill_level = 1 };
         Data.p_treasure_option_list.Add(new p_option(OPTION.ANIMA_RISE_COOL_DOWN, 20_000_000, 1, 0));
         Data.AllOption();
-        Post(EVENT_TYPE.TAVIN_INFO_UPDATE, Hero.GetBattleUnit());
+        Post(EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION, Hero.GetBattleUnit(), skill.skill_effect);
         Run(0.2);
         Assert.Equal([EVENT_TYPE.ANIMARISE_READY], heard);
 
@@ -132,7 +130,7 @@ public sealed class FrameTests : IDisposable
     [Fact]
     public void Equipment_acts_by_itself_after_its_own_wait()
     {
-        foreach (int id in (int[])[GiftNet, FistOfPatience, NotebookOfTwenty])
+        foreach (int id in (int[])[Ids.GiftNet, Ids.FistOfPatience, Ids.NotebookOfTwenty])
             Data.p_equip_list.Add(new p_equip(Row.Blank) { equip_id = id, equip_effect_level = [20, 0, 0] });
         var heard = Heard(EVENT_TYPE.GET_GIFT_AUTO_ABLE, EVENT_TYPE.BOSS_20KILL_GET);
         Post(EVENT_TYPE.TAVIN_INFO_UPDATE, Hero.GetBattleUnit());

@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using Model;
 using Xunit;
 using static Game.Here;
 
@@ -44,6 +45,17 @@ public sealed class PopupTests : MainSceneTest
         Assert.Null(Popup);
         Assert.Equal(expected == "" ? [] : [expected], heard);
         Assert.Empty(Scene.BackButtonList);
+    }
+
+    [Fact]
+    public void An_offer_leaves_an_open_question_alone()
+    {
+        Open("question");
+        string yes = Popup!.Child<Label>("Panel/YesButton/Label").Text;
+        Data.linkUrlNew = new lx_LinkUrlNew(Row.Blank);
+        (Data.p_account.player_level, Data.p_account.maxLevel, Data.p_account.next_exp) = (9, 100, 1);
+        Data.AddAccountExp(1);
+        Assert.Equal((10, yes), (Data.p_account.player_level, Popup!.Child<Label>("Panel/YesButton/Label").Text));
     }
 
     void Touch(float x, float y)

@@ -62,6 +62,6 @@ public sealed partial class ArenaUnitCtr
         AttackEffectSpeed(unit.Battle_attackSpeed);
     }
 
-    float AnimaRiseSeconds() => Data.r_tavin_skill_list.First(s => s.skill_id == AnimaRiseSkill).maintain_time
+    float AnimaRiseSeconds() => Data.r_tavin_skill_list.First(s => s.skill_id == Ids.AnimaRise).maintain_time
         * (Num.OptionValueConversionFloat(Own(OPTION.ANIMA_RISE_DURATION_UP)) * 0.01f + 1);
 }

@@ -7,7 +7,6 @@ namespace Game;
 /// <summary>One side of an arena fight: a recorded player's hero with his companions. Both strike on their own until one falls.</summary>
 public sealed partial class ArenaUnitCtr : UnitCtr
 {
-    const int BaseCostume = 1000011, AnimaRiseSkill = 261001;
     const int BehindAll = -71;
     const float Behind = 200;
 
@@ -65,7 +64,7 @@ public sealed partial class ArenaUnitCtr : UnitCtr
     {
         IEnumerable<int> owned = Data.p_arena_costume_list.Where(c => c.player_uid == p_account.player_uid).Select(c => c.costume_id);
         int worn = owned.FirstOrDefault(id => Data.r_costume_list.Exists(r => r.costume_id == id && r.gender == p_account.gender));
-        return Load("Costume", worn) ?? Load("Costume", Data.r_costume_list.First(r => r.origin_id == BaseCostume && r.gender == p_account.gender).costume_id);
+        return Load("Costume", worn) ?? Load("Costume", Data.r_costume_list.First(r => r.origin_id == Ids.BaseCostume && r.gender == p_account.gender).costume_id);
     }
 
     void ShowFriend(FigureView figure, int number, bool mirrored)

@@ -9,8 +9,6 @@ public sealed class BattleBackGroundCtr : Component
 {
     /// <summary>What the ground passes with every field, and after how many units the whole land looks the same again.</summary>
     const float Field = 1024, Round = 100 * Scenery.Width;
-    const int FirstLand = 310101, FirstDungeon = 320001, Expedition = 320102;
-
     SceneryView[] land = [];
     Node goBackGround1 = null!, goBackGround2 = null!;
     Node? goBgEffect;
@@ -63,14 +61,14 @@ public sealed class BattleBackGroundCtr : Component
     public void MapChange(int map)
     {
         if (Scene.uiManager?.savingCtr is { isSavingOn: true }) return;
-        int music = map < FirstDungeon ? Data.r_stage_list.First(s => s.continent_id == map).sound_no
-            : map == Expedition ? Data.r_expedition_list[0].sound_no
+        int music = map < Ids.FirstQuarry ? Data.r_stage_list.First(s => s.continent_id == map).sound_no
+            : map == Ids.ExpeditionLand ? Data.r_expedition_list[0].sound_no
             : Data.r_dungeon_list[0].sound_no;
         Sound.PlayBGM(music == 0 ? SoundManager.BGM_STATE.BGM_921002 : (SoundManager.BGM_STATE)music);
 
         if (map == oldBgID) return;
         oldBgID = map;
-        Scenery? scenery = Load(map) ?? Load(FirstLand);
+        Scenery? scenery = Load(map) ?? Load(Ids.FirstLand);
         foreach (SceneryView view in land) view.Land = scenery;
         goBgEffect?.Destroy();
         goBgEffect = PrefabManager.Ins.LoadBgEffect(map, goBackGround1);

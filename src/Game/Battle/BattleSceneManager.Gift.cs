@@ -85,7 +85,7 @@ public sealed partial class BattleSceneManager
         var reward = new reward_item(gift.Item_Id, AmountOf(gift), false);
         bool jackpot = Percent() < Num.OptionValueConversionFloat(Common.OptionValueSum(OPTION.AIRGIA_JACKPOT));
         if (jackpot) reward.SetItem_Count(reward.Item_Count * 2);
-        if (gift.Need_Ad == 1 && Data.p_buff.Epi_sg_ad_buff < Data.serverTime.Reset_Time)
+        if (gift.Need_Ad == 1 && Data.p_buff.Epi_sg_ad_buff < Data.serverTime.Reset_Time && Events.IsHeard(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN))
             Events.PostNotification(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN, this, reward, jackpot, gift.gift_id);
         else
             Requests.RewardGift(reward, gift.gift_id, jackpot, code => { if (code == 1) ShowGift(reward, jackpot); });
@@ -110,7 +110,7 @@ public sealed partial class BattleSceneManager
     {
         Events.PostNotification(EVENT_TYPE.GET_GIFT, null);
         (jackpot ? Scene.uiManager?.getRewardLineCtr2 : Scene.uiManager?.getRewardLineCtr)?.GetObject(reward);
-        Requests.GuildMissionCheck(7302, 1);
+        Requests.GuildMissionCheck(MissionId.GuildGiftBoxes, 1);
         Data.CountMission([reward]);
         Events.PostNotification(reward.Item_Id switch
         {

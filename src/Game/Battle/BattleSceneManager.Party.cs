@@ -10,7 +10,7 @@ public sealed partial class BattleSceneManager
     // Companions stand behind the hero, so they are shown a little smaller than drawn.
     const float Companion = 0.8f;
 
-    const int BaseCostume = 1000011, Followers = 2;
+    const int Followers = 2;
 
     UnitCtr? player;
     BattleBackGroundCtr? backGround;
@@ -68,8 +68,8 @@ public sealed partial class BattleSceneManager
     public static SkeletonData WornFigure()
     {
         p_costume? worn = Data.p_costume_list.Values.FirstOrDefault(c => c.Wear == 1);
-        int origin = Data.r_costume_list.Find(c => c.costume_id == worn?.Costume_Id)?.origin_id ?? BaseCostume;
-        return CostumeFigure(origin) ?? CostumeFigure(BaseCostume) ?? StandIn.New();
+        int origin = Data.r_costume_list.Find(c => c.costume_id == worn?.Costume_Id)?.origin_id ?? Ids.BaseCostume;
+        return CostumeFigure(origin) ?? CostumeFigure(Ids.BaseCostume) ?? StandIn.New();
     }
 
     static SkeletonData? CostumeFigure(int origin) =>

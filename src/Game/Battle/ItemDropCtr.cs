@@ -49,21 +49,11 @@ public sealed class ItemDropCtr : Component, IPanel
             Events.PostNotification(change, this);
         labelAmount.Text = $"{Message.GetMessage(Data.r_item_list.Find(i => i.item_id == item)?.item_name_tk)}\nx{count}";
         spriteIcon.Image = item.ToString(CultureInfo.InvariantCulture);
-        Count(item, count);
+        Data.CountMission([new(item, count, false)]);
 
         Host.Tweens.Kill(Node);
         (Node.Position, Node.Alpha) = (new(0, 160), 1);
         Node.MoveYTo(460, 0.4).Eased(Ease.OutSine).RealTime();
         Node.FadeTo(0, 0.1).After(0.35).RealTime();
-    }
-
-    // What missions of the player and his guild make of it.
-    static void Count(int item, int count)
-    {
-        if (item == 710118) Requests.MissionCheckPlus(810104, count);
-        if (item is >= 710201 and <= 710207) Requests.MissionCheckPlus(810221, count);
-        if (item is >= 710208 and <= 710214) Requests.MissionCheckPlus(810225, count);
-        if (item == 710118) Requests.GuildMissionCheck(7303, count);
-        if (item is >= 710218 and <= 710222 or >= 710224 and <= 710226) Requests.GuildMissionCheck(7304, count);
     }
 }

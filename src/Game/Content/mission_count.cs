@@ -11,16 +11,15 @@ namespace Game;
 public sealed class mission_count
 {
     const string MonsterKey = "today_monster_kill_count", GoldKey = "total_gold_get_count", DiaKey = "total_dia_get_count", ElixirKey = "total_elixir_get_count";
-    const int MonsterMission = 810107, GoldMission = 810206, DiaMission = 810207, ElixirMission = 810208, GolemMission = 810211;
 
     public mission_count()
     {
-        Today_monster_kill_count = Reached(Data.p_mission_list.Find(m => m.mission_id == MonsterMission));
+        Today_monster_kill_count = Reached(Data.p_mission_list.Find(m => m.mission_id == MissionId.KillsToday));
         if (Today_monster_kill_count.IsZero) Store(MonsterKey, 0); // a new day, whatever was kept
-        Golem_kill_count = Furthest(GolemMission);
-        Total_gold_get_count = Furthest(GoldMission);
-        Total_dia_get_count = Furthest(DiaMission);
-        Total_elixir_get_count = Furthest(ElixirMission);
+        Golem_kill_count = Furthest(MissionId.GolemKills);
+        Total_gold_get_count = Furthest(MissionId.GoldGained);
+        Total_dia_get_count = Furthest(MissionId.DiaGained);
+        Total_elixir_get_count = Furthest(MissionId.ElixirGained);
         UpdateCheck();
     }
 
@@ -60,7 +59,7 @@ public sealed class mission_count
     {
         Data.GuildMissionMonsterKill += count;
         Golem_kill_count += count;
-        Requests.MissionCheck(GolemMission, Golem_kill_count);
+        Requests.MissionCheck(MissionId.GolemKills, Golem_kill_count);
     }
 
     public void CountGoldGet(BigInteger count) => Store(GoldKey, Total_gold_get_count += count);

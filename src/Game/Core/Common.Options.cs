@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Model;
 
@@ -6,6 +7,8 @@ namespace Game;
 // Sums of stat bonuses as fixed-point numbers, and how screens sort and write them.
 public static partial class Common
 {
+    const int ShortForm = 10_000;
+
     /// <summary>The player's sum of an option, as joined by <see cref="DataManager.AllOption"/>, with the guild treasure's bonus.</summary>
     public static BigInteger OptionValueSum(OPTION option) => OptionValueSumForGuildTreasuer(option, Sum(option, Data.p_option_list));
 
@@ -39,6 +42,14 @@ public static partial class Common
         return sum;
     }
 
+    /// <summary>A bonus as screens write it, with its unit: exact, and from 10,000 on in the short form.</summary>
+    public static string OptionText(r_option option, BigInteger value) => (value >= (BigInteger)ShortForm * Num.division
+        ? Num.MarkNum(value / Num.division)
+        : Num.OptionValueConversionFloat(value).ToString(CultureInfo.InvariantCulture)) + OptionUnit(option);
+
+    public static string OptionUnit(r_option option) =>
+        option.option_value == 1 ? "%" : isOptionTimeMark(option.option_id) ? Message.GetMessage("SECOND") : "";
+
     /// <summary>Whether the value is written with decimals.</summary>
     public static bool isOptionFloatMark(OPTION option) => option is not (OPTION.ATTACK_SPEED_UP or OPTION.MOVE_SPEED_UP or OPTION.TAVIN_LEVEL_UP
         or OPTION.QUEST_TIME_DOWN or OPTION.AIRGIA_LIMIT_UP or OPTION.MONSTER_APPEAR_REDUCE or OPTION.TAVIN_MAX_LEVEL_UP
@@ -60,8 +71,6 @@ public static partial class Common
 
     public static bool isOptionGetElixir(OPTION option) => option is OPTION.ELIXIR_GET_UP or OPTION.BOSS_KILL_ELIXIR_UP
         or OPTION.GOLDGIA_KILL_ELIXIR_UP or OPTION.BOSS_20_GET_UP or OPTION.GET_ELIXIR_10_MULTIPLY;
-
-    public static bool isOptionAttack(OPTION option) => option is OPTION.ADD_ATTACK or OPTION.FINAL_ATTACK_UP or OPTION.ADD_ATTACK_UP;
 
     /// <summary>Whether it lowers the monsters' health.</summary>
     public static bool isOptionHp(OPTION option) => option is OPTION.BOSS_HP_REDUCE or OPTION.MONSTER_HP_REDUCE;

@@ -7,9 +7,7 @@ namespace Game;
 // Rules about rewards and texts that several screens share.
 public sealed partial class DataManager
 {
-    const int WaffleMission = 810104, WaffleGuildMission = 7303, GiftGuildMission = 7304;
-
-    /// <summary>Counts received rewards for all missions that ask for them.</summary>
+    /// <summary>Counts received rewards for all missions of the player and his guild that ask for them.</summary>
     public void CountMission(List<reward_item> rewards)
     {
         if (Sum(id => id == Items.Dia) is { } dia) mission_count.CountDiaGet(dia);
@@ -17,12 +15,12 @@ public sealed partial class DataManager
         if (Sum(id => id == Items.Gold) is { } gold) mission_count.CountGoldGet(gold);
         if (Sum(id => id == Items.Waffle) is { } waffles)
         {
-            Requests.MissionCheckPlus(WaffleMission, (int)waffles);
-            Requests.GuildMissionCheck(WaffleGuildMission, (int)waffles);
+            Requests.MissionCheckPlus(MissionId.Waffles, (int)waffles);
+            Requests.GuildMissionCheck(MissionId.GuildWaffles, (int)waffles);
         }
-        if (Sum(id => id is >= 710201 and <= 710207) is { } first) Requests.MissionCheckPlus(810221, (int)first);
-        if (Sum(id => id is >= 710208 and <= 710214) is { } second) Requests.MissionCheckPlus(810225, (int)second);
-        if (Sum(id => id is >= 710218 and <= 710226 and not 710223) is { } gifts) Requests.GuildMissionCheck(GiftGuildMission, (int)gifts);
+        if (Sum(Items.IsHorn) is { } horns) Requests.MissionCheckPlus(MissionId.HornsGained, (int)horns);
+        if (Sum(Items.IsNameplate) is { } plates) Requests.MissionCheckPlus(MissionId.NameplatesGained, (int)plates);
+        if (Sum(Items.IsParcel) is { } parcels) Requests.GuildMissionCheck(MissionId.GuildParcels, (int)parcels);
 
         BigInteger? Sum(Func<int, bool> counts)
         {

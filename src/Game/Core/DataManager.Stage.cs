@@ -85,8 +85,7 @@ public sealed partial class DataManager
         {
             Host.Preferences.Set("STORE_POPUP", 1);
             Browser.Open(Define.Ins.store_type == STORE_TYPE.APPSTORE ? links.appstore_url : links.playstore_url);
-        });
-        PopupManager.Ins.SetYesBtnTxt(Message.GetMessage("REVIEW_POPUP3"));
+        }, yes: "REVIEW_POPUP3");
     }
 
     void EnterChapter(r_stage row)

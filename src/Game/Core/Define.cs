@@ -62,6 +62,9 @@ public sealed class Define : Manager<Define>
     /// <summary>The store's name as requests send it.</summary>
     public string StoreName => store_type.ToString();
 
+    /// <summary>Address of the page that helps when the game can't.</summary>
+    public string HelpDesk => GetWebURL("helpdesk");
+
     /// <summary>The full address of an action, such as "api/User/UseCouponEX".</summary>
     public string GetWebURL(string path) => (webServerPath.TrimEnd('/') + "/" + path).Replace('\\', '/');
 

@@ -6,8 +6,6 @@ namespace Game;
 // What every guild screen, and the login, asks about the guild.
 public sealed partial class DataUpdateManager
 {
-    const int KillMission = 7306;
-
     ServerRequest? killReport;
 
     /// <summary>The server's number that the player chose.</summary>
@@ -47,7 +45,7 @@ public sealed partial class DataUpdateManager
         int count = Data.GuildMissionMonsterKill;
         if (count == 0 || killReport is { IsRunning: true }) return;
         killReport = Request("api/Guild/GuildMissionCheckEX", failed: 0, _ => done?.Invoke(),
-            keys: new() { player_uid, { KillMission, "mission_id" }, count, server_state },
+            keys: new() { player_uid, { MissionId.GuildKills, "mission_id" }, count, server_state },
             replied: _ => Data.GuildMissionMonsterKill -= count);
     }
 }

@@ -18,11 +18,13 @@ public static class CostumeBonus
         foreach (r_costume costume in Data.r_costume_list)
         {
             if (costume.gender != Data.p_account.gender || !Data.p_costume_list.TryGetValue(costume.costume_id, out p_costume? owned)) continue;
-            BigInteger value = (BigInteger)costume.costume_reward * Num.division
-                + Num.OptionValueConversionBigInt_Multiply(costume.costume_reward_glowth * (owned.Costume_Level - 1));
-            Data.p_costume_option_list.Add(new(elixir.option_id, value, elixir.option_value, elixir.option_battle));
+            Data.p_costume_option_list.Add(new(elixir.option_id, Of(costume, owned.Costume_Level), elixir.option_value, elixir.option_battle));
             Data.p_costume_profile_option_list.Add(
                 new(costume.frame_effect, (BigInteger)costume.frame_effect_value * Num.division, elixir.option_value, elixir.option_battle));
         }
     }
+
+    /// <summary>The elixir that a costume of this level brings, as a fixed-point number.</summary>
+    public static BigInteger Of(r_costume costume, int level) => Num.OptionValueConversionBigInt_Multiply(costume.costume_reward)
+        + Num.OptionValueConversionBigInt_Multiply(costume.costume_reward_glowth) * (level - 1);
 }

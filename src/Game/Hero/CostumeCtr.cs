@@ -7,8 +7,6 @@ namespace Game;
 /// <summary>The list of costumes for the hero's gender, and a larger picture of one of them.</summary>
 public sealed class CostumeCtr : Component, ITab
 {
-    const int BaseCostume = 1000011;
-
     readonly List<CostumeInfoCtr> costumeInfoCtrList = [];
 
     Table table = null!;
@@ -94,7 +92,7 @@ public sealed class CostumeCtr : Component, ITab
     void OpenCostumeDetail(r_costume costume)
     {
         var figure = Child<FigureView>("Detail/Figure");
-        r_costume usual = Data.r_costume_list.Find(c => c.origin_id == BaseCostume && c.gender == Data.p_account.gender)!;
+        r_costume usual = Data.r_costume_list.Find(c => c.origin_id == Ids.BaseCostume && c.gender == Data.p_account.gender)!;
         figure.Show(FigureOf(costume) ?? FigureOf(usual) ?? StandIn.New(), "default", 0.85f);
         figure.Play("Idle", loop: true);
         Child("Detail").Active = true;

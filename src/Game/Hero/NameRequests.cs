@@ -40,7 +40,7 @@ public sealed partial class DataUpdateManager
         BigInteger dia = Data.GetMarkItemAmount(Items.Dia) - price;
         return Request("api/User/UpdateNicknameEX", failed: 0, done,
             keys: new() { player_uid, dia, { Num.MarkNum(dia), "log_dia" }, nickname },
-            accepted: AccountSetting);
+            accepted: Data.SetAccount);
     }
 
     // With another gender goes another costume.

@@ -7,9 +7,6 @@ namespace Game;
 /// <summary>What a skill gives the hero, and how such values are written.</summary>
 static class SkillBonus
 {
-    /// <summary>From here on only the short form fits.</summary>
-    const int Large = 10_000;
-
     /// <summary>Works out what the learned skills give.</summary>
     public static void Refill()
     {
@@ -29,19 +26,11 @@ static class SkillBonus
 
     /// <summary>What the player has of a learned skill.</summary>
     public static string Held(r_option option, BigInteger value) =>
-        (value >= Num.division ? Num.MarkNum(value / Num.division) : Plain(option, Num.OptionValueConversionFloat(value))) + Unit(option);
+        (value >= Num.division ? Num.MarkNum(value / Num.division) : Plain(option, Num.OptionValueConversionFloat(value))) + Common.OptionUnit(option);
 
     /// <summary>What a skill gives at its first level.</summary>
-    public static string First(r_option option, r_tavin_skill skill) => Plain(option, skill.Skill_Effect_Value) + Unit(option);
-
-    /// <summary>What more levels would add.</summary>
-    public static string Gain(r_option option, BigInteger value) => (value >= (BigInteger)Large * Num.division
-        ? Num.MarkNum(value / Num.division)
-        : Num.OptionValueConversionFloat(value).ToString(CultureInfo.InvariantCulture)) + Unit(option);
+    public static string First(r_option option, r_tavin_skill skill) => Plain(option, skill.Skill_Effect_Value) + Common.OptionUnit(option);
 
     static string Plain(r_option option, float value) =>
         value.ToString(Common.isOptionFloatMark(option.option_id) ? "F2" : "G", CultureInfo.InvariantCulture);
-
-    static string Unit(r_option option) =>
-        option.option_value == 1 ? "%" : Common.isOptionTimeMark(option.option_id) ? Message.GetMessage("SECOND") : "";
 }

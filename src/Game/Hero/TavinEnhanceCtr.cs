@@ -69,8 +69,7 @@ public sealed partial class TavinEnhanceCtr : Component
         {
             if (Node.IsShown) BalanceUpdate();
         }
-        else if (values[0] is battle_unit { playerType: PlAYER_TYPE.PLAYER } hero
-            && (type != EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION || Common.isOptionAttack((OPTION)values[1]!))) TavinAttackInfoUpdate(hero);
+        else if (values[0] is battle_unit { playerType: PlAYER_TYPE.PLAYER } hero) TavinAttackInfoUpdate(hero);
     }
 
     void ClickEnhance(Node? button)

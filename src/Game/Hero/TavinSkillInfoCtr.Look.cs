@@ -83,7 +83,7 @@ public sealed partial class TavinSkillInfoCtr
         if (said != now)
         {
             said = now;
-            gain.Text = $"{SkillBonus.Gain(r_option, SkillBonus.Of(r_tavin_skill, AbleLevelUp))}(+{AbleLevelUp})";
+            gain.Text = $"{Common.OptionText(r_option, SkillBonus.Of(r_tavin_skill, AbleLevelUp))}(+{AbleLevelUp})";
             cost.Text = Num.MarkNum(CostValue);
         }
         bool on = IsLevelUpAble && IsBuy;

@@ -7,8 +7,6 @@ namespace Game;
 /// <summary>A skill in the list: what it gives, and the button that sells its next levels.</summary>
 public sealed partial class TavinSkillInfoCtr : Component
 {
-    const int AnimaRise = 261001;
-
     readonly LevelPrices prices = new();
 
     r_tavin_skill r_tavin_skill = null!;
@@ -98,7 +96,7 @@ public sealed partial class TavinSkillInfoCtr : Component
     {
         if (code != 1) return;
         p_tavin_skill = Data.p_tavin_skill_list.GetValueOrDefault(r_tavin_skill.skill_id);
-        if (r_tavin_skill.skill_id == AnimaRise) Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.ANIMARISE_SKILL_LEVEL_UP, 0);
+        if (r_tavin_skill.skill_id == Ids.AnimaRise) Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.ANIMARISE_SKILL_LEVEL_UP, 0);
         PlayerInfoUpdate();
         CostInfoUpdate();
         Events.PostNotification(EVENT_TYPE.TAVIN_SKILL_LEVEL_UP, this, r_option.option_id);

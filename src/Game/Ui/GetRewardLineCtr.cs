@@ -31,7 +31,7 @@ public sealed class GetRewardLineCtr : Component, IPanel
         popedQueue.Enqueue(line);
         line.Child<Sprite>("Icon").Image = $"{item.item_id}";
         var text = line.Child<Label>("Label");
-        text.Text = Message.GetMessage(item.item_id is >= 710308 and <= 710310 ? "GIFT_REWARD_RESULT" : "FROGSHOP_GET_REWARD",
+        text.Text = Message.GetMessage(item.item_id is >= Items.AttackCandy and <= Items.GoldPurse ? "GIFT_REWARD_RESULT" : "FROGSHOP_GET_REWARD",
             [Message.GetMessage(r_item.item_name_tk), Num.MarkNum(item.item_count)]);
         TextLine.Centre(line.Child("Icon"), text);
         Node.Add(line);

@@ -55,9 +55,11 @@ public sealed partial class PopupManager : Manager<PopupManager>
     }
 
     /// <summary>A question. The back key closes it without an answer.</summary>
-    public void PopupCommonYesNo(string _message, string _title, Action<Node?> onClickYes, Action<Node?>? onClickNo = null)
+    /// <param name="yes">What the yes button says instead, as a keyword.</param>
+    public void PopupCommonYesNo(string _message, string _title, Action<Node?> onClickYes, Action<Node?>? onClickNo = null, string? yes = null)
     {
         if (!Ask(_message, _title)) return;
+        if (yes != null) popupObject!.Child<Label>("Panel/YesButton/Label").Text = Message.GetMessage(yes);
         Bind("Panel/YesButton", onClickYes);
         Bind("Panel/NoButton", onClickNo);
         Scene.PushBack(DestroyPopUpOneBtn);
@@ -76,12 +78,6 @@ public sealed partial class PopupManager : Manager<PopupManager>
         };
         popupObject.Child("Panel/NoButton").Clicked = DestroyPopUpOneBtn2;
         Scene.PushBack(DestroyPopUpOneBtn2);
-    }
-
-    /// <summary>Names the yes button of the open question.</summary>
-    public void SetYesBtnTxt(string _str)
-    {
-        if (popupObject?.Find<Label>("Panel/YesButton/Label") is Label label) label.Text = _str;
     }
 
     /// <summary>Closes the open popup.</summary>

@@ -7,8 +7,6 @@ namespace Game;
 public sealed partial class StageInfoCtr
 {
     const double Fading = 0.5;
-    const int ArenaLand = 310103;
-
     r_dungeon r_dungeon = null!;
     r_expedition r_expedition = null!;
 
@@ -54,7 +52,7 @@ public sealed partial class StageInfoCtr
                 break;
             case EVENT_TYPE.ARENA_BATTLE_JOIN:
                 HideStage();
-                Cover(() => PostPlace(EVENT_TYPE.ARENA_BATTLE_MAP_CHANGE, ArenaLand));
+                Cover(() => PostPlace(EVENT_TYPE.ARENA_BATTLE_MAP_CHANGE, Ids.ArenaLand));
                 break;
             case EVENT_TYPE.ARENA_BATTLE_END:
                 Leave(null, EVENT_TYPE.ARENA_BATTLE_END_MAP_CHANGE);

@@ -7,8 +7,6 @@ namespace Game;
 // Three pieces of equipment act by themselves, each after its own wait.
 public sealed partial class TopLeftInfoCtr
 {
-    const int GiftEquip = 751101, StrikeEquip = 752101, BossEquip = 753101;
-
     sealed class Ability(Node tile)
     {
         public readonly Node Tile = tile;
@@ -39,24 +37,24 @@ public sealed partial class TopLeftInfoCtr
     void EquipCheck()
     {
         ShowEquips();
-        if (cGiftGetAuto == null && Owned(GiftEquip) != null) StartGiftAuto(isCool: false);
-        if (cBossKillGet20 == null && Owned(BossEquip) != null) cBossKillGet20 = Run(BossKillGet20());
-        if (cTavinDps == null && Owned(StrikeEquip) != null) StartTavinDps();
+        if (cGiftGetAuto == null && Owned(Ids.GiftNet) != null) StartGiftAuto(isCool: false);
+        if (cBossKillGet20 == null && Owned(Ids.NotebookOfTwenty) != null) cBossKillGet20 = Run(BossKillGet20());
+        if (cTavinDps == null && Owned(Ids.FistOfPatience) != null) StartTavinDps();
     }
 
     void ShowEquips()
     {
-        giftGetAuto.Tile.Active = !isBoss && Owned(GiftEquip) != null;
-        bossKillGet20.Tile.Active = !isBoss && Owned(BossEquip) != null;
+        giftGetAuto.Tile.Active = !isBoss && Owned(Ids.GiftNet) != null;
+        bossKillGet20.Tile.Active = !isBoss && Owned(Ids.NotebookOfTwenty) != null;
     }
 
     void StartGiftAuto(bool isCool)
     {
         cGiftGetAuto?.Stop();
         int wait = -1;
-        if (isCool && Owned(GiftEquip) is { } equip)
+        if (isCool && Owned(Ids.GiftNet) is { } equip)
         {
-            r_equip row = Row(GiftEquip);
+            r_equip row = Row(Ids.GiftNet);
             wait = (int)(row.cool_time[0] - row.cool_time_glowth[0] * equip.equip_effect_level[0]);
         }
         cGiftGetAuto = Run(GiftGetAuto(wait));
@@ -76,7 +74,7 @@ public sealed partial class TopLeftInfoCtr
     /// <summary>Pays for bosses again and again.</summary>
     IEnumerator BossKillGet20()
     {
-        int seconds = Math.Max(0, Row(BossEquip).cool_time[0]);
+        int seconds = Math.Max(0, Row(Ids.NotebookOfTwenty).cool_time[0]);
         while (true)
         {
             for (int left = seconds; left >= 0; left--)
@@ -96,7 +94,7 @@ public sealed partial class TopLeftInfoCtr
 
     IEnumerator TavinDps()
     {
-        for (float left = Row(StrikeEquip).cool_time[0]; left >= 0; left -= 0.01f) yield return wfsDps;
+        for (float left = Row(Ids.FistOfPatience).cool_time[0]; left >= 0; left -= 0.01f) yield return wfsDps;
         Events.PostNotification(EVENT_TYPE.TAVIN_DPS_ABLE, this);
     }
 }

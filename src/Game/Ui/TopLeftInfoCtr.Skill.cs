@@ -7,7 +7,6 @@ namespace Game;
 // The hero's active skill: it waits, is ready, lasts, and waits again.
 public sealed partial class TopLeftInfoCtr
 {
-    const int AnimaRise = 261001;
     const float Step = 0.1f;
 
     static readonly Wait OneStep = Wait.RealSeconds(Step);
@@ -16,7 +15,10 @@ public sealed partial class TopLeftInfoCtr
     float maxAddAttackCoolSecond, curAddAttackCoolSecond, maxAddAttackTime, curAddAttackTime;
     bool hasBegun;
 
-    static bool IsLearned => Data.p_tavin_skill_list.ContainsKey(AnimaRise);
+    /// <summary>What the skill raises. Its change tells that the skill was learned.</summary>
+    static OPTION? AnimaRiseOption => Data.r_tavin_skill_list.Find(s => s.skill_id == Ids.AnimaRise)?.skill_effect;
+
+    static bool IsLearned => Data.p_tavin_skill_list.ContainsKey(Ids.AnimaRise);
 
     void FindSkill()
     {
@@ -33,7 +35,7 @@ public sealed partial class TopLeftInfoCtr
     /// <summary>Works out the skill's times. A running wait becomes shorter with them, never longer.</summary>
     void AddAttackSkillTimeUpdate()
     {
-        if (IsLearned && Data.r_tavin_skill_list.Find(s => s.skill_id == AnimaRise) is { } skill)
+        if (IsLearned && Data.r_tavin_skill_list.Find(s => s.skill_id == Ids.AnimaRise) is { } skill)
         {
             maxAddAttackCoolSecond = Num.ReduceValue(skill.ccol_time, Common.OptionValueSum(OPTION.ANIMA_RISE_COOL_DOWN));
             curAddAttackCoolSecond = Math.Min(curAddAttackCoolSecond, maxAddAttackCoolSecond);

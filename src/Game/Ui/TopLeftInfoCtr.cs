@@ -86,7 +86,7 @@ public sealed partial class TopLeftInfoCtr : Component, IPanel
 
     void OnOption(OPTION option)
     {
-        if (option is OPTION.ANIMA_RISE_COOL_DOWN or OPTION.ANIMARISE_MOVE_SPEED_UP or OPTION.ADD_ATTACK) AddAttackSkillTimeUpdate();
+        if (option is OPTION.ANIMA_RISE_COOL_DOWN or OPTION.ANIMARISE_MOVE_SPEED_UP or OPTION.ADD_ATTACK || option == AnimaRiseOption) AddAttackSkillTimeUpdate();
         if (option is OPTION.AIRGIA_AUTO_KILL or OPTION.AIRGIA_LIMIT_UP) GiftAmountUpdate();
     }
 

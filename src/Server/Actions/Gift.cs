@@ -6,7 +6,7 @@ namespace Server;
 /// <summary>The gift boxes that float by in a fight.</summary>
 static class GiftActions
 {
-    const int FoundInBattle = 2, MoreBoxes = 271031, Jackpot = 271032, EssencePerLevel = 10, MostMore = 1000;
+    const int FoundInBattle = 2, EssencePerLevel = 10, MostMore = 1000;
 
     /// <summary>Gives what a box holds. So many can be opened a day.</summary>
     public static Reply Reward(Session s, Row keys)
@@ -16,8 +16,8 @@ static class GiftActions
 
         bool jackpot = keys.Int("isJackpot") == 1;
         var opened = s.Get("p_gift");
-        int limit = s.World.r_gift_appear.appear_limit + (int)BigInteger.Min(Num.OptionValueConversionBigInt(s.Option(MoreBoxes)), MostMore);
-        if (opened.Int("amount") >= limit || jackpot && s.Option(Jackpot).IsZero) return Reply.Refused();
+        int limit = s.World.r_gift_appear.appear_limit + (int)BigInteger.Min(Num.OptionValueConversionBigInt(s.Option(State.OPTION.AIRGIA_LIMIT_UP)), MostMore);
+        if (opened.Int("amount") >= limit || jackpot && s.Option(State.OPTION.AIRGIA_JACKPOT).IsZero) return Reply.Refused();
 
         BigInteger amount = gift.amount;
         if (gift.item_id == Items.Essence) amount += EssencePerLevel * s.Get("p_account").Int("player_level");

@@ -5,8 +5,6 @@ namespace Server;
 
 static partial class TavinActions
 {
-    const int HigherMaximum = 271060;
-
     /// <summary>Sells levels of the hero. A lost answer is made good as with quests.</summary>
     public static Reply LevelUp(Session s, Row keys)
     {
@@ -25,6 +23,6 @@ static partial class TavinActions
     static int HighestLevel(Session s)
     {
         var rule = s.World.r_tavin_level;
-        return rule.max_level + (int)BigInteger.Min(Num.OptionValueConversionBigInt(s.Option(HigherMaximum)), rule.option_max_level);
+        return rule.max_level + (int)BigInteger.Min(Num.OptionValueConversionBigInt(s.Option(State.OPTION.TAVIN_MAX_LEVEL_UP)), rule.option_max_level);
     }
 }

@@ -6,7 +6,6 @@ namespace Server;
 /// <summary>The account and the progress of its player.</summary>
 static partial class UserActions
 {
-    const int GoldGained = 810206, DiaGained = 810207, ElixirGained = 810208;
     const int Used = -3, UsedUp = -4, NotNow = -5, UnknownCoupon = -1, Expired = -2, LongestName = 64;
 
     /// <summary>Stores what the game has earned by itself, as totals. Who the player is doesn't change here.</summary>
@@ -14,9 +13,9 @@ static partial class UserActions
     {
         if (!SaveLevel(s, keys) || !SaveStage(s, keys) || !SaveInfo(s, keys) || !SavePurse(s, keys)) return Reply.Refused();
         Missions.CountKills(s, keys.Big("today_monster_kill"));
-        Missions.Count(s, GoldGained, keys.Big("gold_get"));
-        Missions.Count(s, DiaGained, keys.Big("dia_get"));
-        Missions.Count(s, ElixirGained, keys.Big("elixir_get"));
+        Missions.Count(s, MissionId.GoldGained, keys.Big("gold_get"));
+        Missions.Count(s, MissionId.DiaGained, keys.Big("dia_get"));
+        Missions.Count(s, MissionId.ElixirGained, keys.Big("elixir_get"));
         ProfileActions.Away(s);
 
         string[] closed = s.Server.Maintenance ? ["EDITOR", "PLAYSTORE", "APPSTORE"] : [];

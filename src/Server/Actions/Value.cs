@@ -6,8 +6,6 @@ namespace Server;
 /// <summary>Numbers that the client reckons with and only the server makes.</summary>
 static class ValueActions
 {
-    const int ExtraLevels = 271011;
-
     /// <summary>The strength of any stage, wherever the player's stored position is.</summary>
     public static Reply GetStageHp(Session s, Row keys)
     {
@@ -21,7 +19,7 @@ static class ValueActions
 
     /// <summary>The level that the hero fights with: his own, and what his bonuses add.</summary>
     public static int EffectiveLevel(Session s) =>
-        s.Get("p_tavin").Int("tavin_level") + (int)BigInteger.Min(Num.OptionValueConversionBigInt(s.Option(ExtraLevels)), 100_000);
+        s.Get("p_tavin").Int("tavin_level") + (int)BigInteger.Min(Num.OptionValueConversionBigInt(s.Option(State.OPTION.TAVIN_LEVEL_UP)), 100_000);
 
     public static r_stage? Chapter(Session s, int continent, int chapter) =>
         s.World.r_stage_list.Find(r => r.continent_id == continent && r.chapter == chapter);

@@ -107,7 +107,8 @@ public sealed class HomeServer : IDisposable
         "POST" => Play(context),
         "GET" when context.Request.Path == "/DownloadContentsTavinRise/" + DataFile.Name =>
             context.Response.SendFileAsync(Path.Combine(folder, DataFile.Name)),
-        "GET" when context.Request.Path == "/community" => Community(context),
+        "GET" when Page(context.Request.Path + ".html") is { } page => Show(context, page, "text/html"),
+        "GET" when Page(context.Request.Path) is { } style => Show(context, style, "text/css"),
         _ => Task.FromResult(context.Response.StatusCode = 404),
     };
 
@@ -122,10 +123,13 @@ public sealed class HomeServer : IDisposable
         await context.Response.WriteAsync(answer.Body);
     }
 
-    static Task Community(HttpContext context)
+    /// <summary>One of the web pages that the program carries, or none.</summary>
+    static Stream? Page(string path) => typeof(HomeServer).Assembly.GetManifestResourceStream(path);
+
+    static async Task Show(HttpContext context, Stream page, string type)
     {
-        context.Response.ContentType = "text/html; charset=utf-8";
-        return typeof(HomeServer).Assembly.GetManifestResourceStream("Community.html")!.CopyToAsync(context.Response.Body);
+        context.Response.ContentType = type + "; charset=utf-8";
+        await using (page) await page.CopyToAsync(context.Response.Body);
     }
 
     void CopyOnceADay()

@@ -6,7 +6,7 @@ namespace Server;
 /// <summary>The player's missions: one row for each level of each mission, all levels counting together.</summary>
 static class Missions
 {
-    const int Running = 0, Reached = 1, Daily = 1, KilledToday = 810107;
+    const int Running = 0, Reached = 1, Daily = 1;
 
     public static void Add(Session s, r_mission rule)
     {
@@ -38,13 +38,13 @@ static class Missions
         var player = s.Get("s_player");
         var before = reported < player.Big("kills_before") ? 0 : player.Big("kills_before");
         s.Save(player, ("kills_before", before), ("kills_reported", reported));
-        Count(s, KilledToday, reported - before);
+        Count(s, MissionId.KillsToday, reported - before);
     }
 
     /// <summary>At a login the game takes today's kills from here, and starts at 0 when there are none.</summary>
     public static void Seed(Session s)
     {
-        if (s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", KilledToday)).Any(row => row.Big("current_count") > 0)) return;
+        if (s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", MissionId.KillsToday)).Any(row => row.Big("current_count") > 0)) return;
         s.Save(s.Get("s_player"), ("kills_before", 0), ("kills_reported", 0));
     }
 

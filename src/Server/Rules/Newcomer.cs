@@ -5,7 +5,7 @@ namespace Server;
 /// <summary>What a new player starts with.</summary>
 static class Newcomer
 {
-    const int FirstCompanion = 111001, BaseCostume = 1000011, ReportsADay = 3;
+    const int ReportsADay = 3;
 
     /// <summary>Makes the account and enters it.</summary>
     public static void Create(Session s, string accountId, string password, string store)
@@ -25,17 +25,17 @@ static class Newcomer
         // No nickname can hold a hyphen: while both are equal the player has not chosen a name.
         string name = $"new-{s.Uid}";
         s.Save(s.New("p_account"), ("account_id", accountId), ("player_id", name), ("nickname", name), ("player_level", 1), ("store_type", store),
-            ("attack_power", "0"), ("create_datetime", s.Now), ("connect_datetime", s.Now), ("char_icon", BaseCostume),
+            ("attack_power", "0"), ("create_datetime", s.Now), ("connect_datetime", s.Now), ("char_icon", Ids.BaseCostume),
             ("open_profile_info", 1), ("open_profile_battle", 1), ("open_profile_contents", 1));
     }
 
     static void Hero(Session s)
     {
         s.Save(s.New("p_tavin"), [.. s.World.NewHero.Select(value => (value.Key, value.Value))]);
-        foreach (var costume in s.World.r_costume_list.Where(c => c.origin_id == BaseCostume))
+        foreach (var costume in s.World.r_costume_list.Where(c => c.origin_id == Ids.BaseCostume))
             s.Save(s.New("p_costume", costume.costume_id), ("costume_level", 1), ("wear", costume.gender == 0));
         // The battle waits for a companion that gives something.
-        s.Save(s.New("p_unit", FirstCompanion), ("enhance_lv", 1), ("is_join", 1));
+        s.Save(s.New("p_unit", Ids.FirstCompanion), ("enhance_lv", 1), ("is_join", 1));
     }
 
     static void Journey(Session s)

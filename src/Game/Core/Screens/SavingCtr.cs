@@ -11,8 +11,6 @@ namespace Game;
 public sealed class SavingCtr : Component, IPanel
 {
     const string Layer = "Saving";
-    const int AdItem = 7811001;
-
     /// <summary>Hours between two free summons, and their ids in the order of the rows.</summary>
     const int SummonHours = 3, FirstSummonRow = 2;
     static readonly int[] Summons = [9004, 9104, 9204];
@@ -98,8 +96,8 @@ public sealed class SavingCtr : Component, IPanel
     static DateTime Ready(int row) => row switch
     {
         0 => Data.p_special_gift.reward_time,
-        1 when Data.p_shop_list.Find(s => s.shop_id == AdItem) is p_shop bought =>
-            bought.BuyTime.AddMinutes(Data.r_shop_list.Find(s => s.shop_id == AdItem)?.term ?? 0),
+        1 when Data.p_shop_list.Find(s => s.shop_id == Ids.AdFreeOffer) is p_shop bought =>
+            bought.BuyTime.AddMinutes(Data.r_shop_list.Find(s => s.shop_id == Ids.AdFreeOffer)?.term ?? 0),
         1 => DateTime.MinValue,
         _ => Data.p_gacha_list.Find(g => g.gacha_id == Summons[row - FirstSummonRow])?.last_buy_time.AddHours(SummonHours) ?? DateTime.MinValue,
     };

@@ -15,8 +15,8 @@ public sealed partial class SettingCtr
     {
         OnClick(Account + "ManagementBG/SavingButton", OpenSaving);
         OnClick(Account + "ManagementBG/QuitButton", _ => PopupManager.Ins.PopupCommonMsgGameQuit(Message.GetMessage("CONFIRM_GAMEQUIT"), _ => Requests.GameQuit()));
-        OnClick(Account + "ManagementBG/CommunityButton", _ => OpenPage(Data.linkUrlNew?.cafe_url));
-        OnClick(Account + "ManagementBG/CenterButton", _ => OpenPage(Data.linkUrlNew?.cafe_url));
+        OnClick(Account + "ManagementBG/CommunityButton", _ => Browser.Open(Data.linkUrlNew?.cafe_url ?? ""));
+        OnClick(Account + "ManagementBG/CenterButton", _ => Browser.Open(Define.Ins.HelpDesk));
         OnClick(Account + "ManagementBG/TermsButton", _ => ReadLongText(TERM_STATE.TERM));
         OnClick(Account + "ManagementBG/PolicyButton", _ => ReadLongText(TERM_STATE.PRIVACY));
         OnClick(Account + "ManagementBG/LogoutButton", _ => SetConfirmPopup("MANAGEMENT_LOGOUT", "MANAGEMENT_LOGOUT2", ClickLogoutProcess01));
@@ -38,8 +38,6 @@ public sealed partial class SettingCtr
         Events.PostNotification(EVENT_TYPE.OPEN_SAVING, this);
         Hide();
     }
-
-    static void OpenPage(string? address) => Browser.Open(address ?? "");
 
     void ReadLongText(TERM_STATE which)
     {
