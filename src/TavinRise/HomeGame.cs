@@ -23,6 +23,7 @@ static class HomeGame
             Task.Run(() => bundle.Sprite(FirstPicture)?.Page.Image);
         }
         host.Screen.Around = FirstPicture;
+        if (!host.Preferences.Has("Translation") && SystemLanguage.Get() == "ja") host.Preferences.Set("Translation", "JP");
         if (host.Preferences.Text("Translation") == "JP") host.Service<Fonts>().Family = Fonts.Japanese;
         PrefabManager.Provide(host);
         SceneManager.Ins.LoadScene(SceneManager.S_START_SCENE);

@@ -40,7 +40,7 @@ public sealed class BuyingTests : IDisposable
             Host.Current.Input.Add(new(InputKind.Up, at));
             fight.Game.Run(1 / 60.0);
         }
-        fight.Game.Run(0.1);
+        fight.Game.Run(0.3); // a panel that it opened is in its place then
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class ScreenTests : MainSceneTest
     public void A_setting_is_kept_and_can_be_set_back(string click, string key, string expected)
     {
         Ui.settingCtr!.Open();
-        Play($"click Tap/Preference; click {click}");
+        Play($"wait 0.3; click Tap/Preference; click {click}");
         Assert.Equal(expected, host.Preferences.Text(key));
         Assert.Equal(host.Preferences.Int("OptionChat", 1) == 1, Data.optionChat);
         Assert.Equal(host.Preferences.Int("SETTING_FPS", 60), host.Clock.Rate);

@@ -83,4 +83,20 @@ public sealed class TouchTests : IDisposable
         scene.Click(x, 0);
         Assert.Equal([hit], log.Take(1));
     }
+
+    // Milliseconds between the changes: down, up, down, up.
+    [Theory]
+    [InlineData(0, 0, 0, false)]
+    [InlineData(0, 3, 0, false)]
+    [InlineData(60, 3, 0, true)]
+    [InlineData(0, 80, 0, true)]
+    [InlineData(0, 0, 5, true)]
+    public void A_click_without_length_that_is_told_twice_counts_once(ulong held, ulong pause, float away, bool counts)
+    {
+        const ulong start = 5_000_000_000, ms = 1_000_000;
+        var echo = new ClickEcho();
+        Assert.False(echo.Repeats(true, default, start) || echo.Repeats(false, default, start + held * ms));
+        ulong again = start + (held + pause) * ms;
+        Assert.Equal((!counts, !counts), (echo.Repeats(true, new(away, 0), again), echo.Repeats(false, new(away, 0), again)));
+    }
 }

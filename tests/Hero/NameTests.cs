@@ -35,6 +35,7 @@ public sealed class NameTests
         test.SetItem(Items.Dia, 600);
         using var game = new GameClient(test);
 
+        Assert.Equal(UIManager.State.QUEST, Scene.uiManager!.state); // the only thing that he can pay for
         Play(game, "click Boy; click Girl; click First/Select; click Input; type Taken1; click Popup/Weight; wait 1");
         Assert.Equal(Message.GetMessage("NICKNAME_BEFORE_USE"), Verdict);
         Play(game, "click Input; type 2\\n; wait 1; click First/Next; click First/Complete; wait 1");
@@ -42,7 +43,7 @@ public sealed class NameTests
         Assert.Equal(1, Data.r_costume_list.Single(c => c.costume_id == Data.p_costume_list.Values.Single(worn => worn.Wear == 1).costume_id).gender);
 
         Data.p_account.SetPlayer_Exp(77);
-        Scene.uiManager!.changeCharNickCtr!.CharPopUpSetting(first: false);
+        Scene.uiManager.changeCharNickCtr!.CharPopUpSetting(first: false);
         Play(game, "click Boy; click Change/Change; click Change/Complete; wait 1");
         Assert.Equal(0, Data.p_account.gender);
         Assert.True(Data.p_account.Player_Exp >= 77, "what the server doesn't know yet was lost");

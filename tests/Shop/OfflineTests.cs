@@ -58,9 +58,15 @@ public sealed class OfflineTests : IDisposable
             fight.Run(6);
         }
         Assert.InRange(Data.GetMarkItemAmount(Items.Elixir) - start, 2 * once - 100, 2 * once + 1000); // the fight goes on meanwhile
+        Assert.NotEqual(Balance(), Counter());
         Close();
+        fight.Run(3);
+        Assert.Equal(Balance(), Counter());
         Assert.Null(Host.Current.Stage.FindFirst<PF_OfflinePopupCtr>());
 
+        // The counter waits until the player takes the reward.
+        static string Counter() => Scene.uiManager!.Child<Label>("TopUI/TopInfo/Elixir/LabelAmount").Text;
+        static string Balance() => Num.MarkNum(Data.GetMarkItemAmount(Items.Elixir));
         void Close() => popup.Child("Panel/GetButton").Clicked!(null);
     }
 }

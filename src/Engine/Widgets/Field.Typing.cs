@@ -6,6 +6,10 @@ namespace Engine;
 public sealed partial class Field : ITextField
 {
     const float CaretWidth = 3, Blink = 1.06f;
+
+    /// <summary>Parts of the letters' size. Taller than any letter, and away from the last one: else "가" with a caret reads as "개".</summary>
+    const float CaretHeight = 1.5f, Apart = 0.14f;
+
     Node? caret;
     string composed = "";
     int cursor;
@@ -87,8 +91,9 @@ public sealed partial class Field : ITextField
         if (!IsTyping) return;
         changedAt = Host.Clock.Real;
         Vector2 from = label.PlaceOf(isWhole ? 0 : cursor + composed.Length), to = label.PlaceOf(isWhole ? value.Length : cursor + composed.Length);
-        caret.Size = new(Math.Max(CaretWidth, to.X - from.X), label.LetterSize * 1.2f);
-        caret.Position = new((from.X + to.X) / 2, from.Y);
+        caret.Size = new(Math.Max(CaretWidth, to.X - from.X), label.LetterSize * CaretHeight);
+        bool isBehindAll = !isWhole && cursor == value.Length && value + composed != "";
+        caret.Position = new((from.X + to.X) / 2 + (isBehindAll ? label.LetterSize * Apart : 0), from.Y);
     }
 
     static Node MakeCaret(Label label)

@@ -5,6 +5,7 @@ namespace Engine;
 
 public sealed unsafe partial class GameWindow
 {
+    readonly ClickEcho echo = new();
     ITextField? typing;
     SDL_Rect typedAt;
 
@@ -31,11 +32,10 @@ public sealed unsafe partial class GameWindow
         {
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: host.Quit(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: renderer.Forget(); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                input.Add(new(InputKind.Down, Place(what.button.x, what.button.y)));
-                break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                input.Add(new(InputKind.Up, Place(what.button.x, what.button.y)));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when what.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                bool down = what.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN;
+                Vector2 clicked = Place(what.button.x, what.button.y);
+                if (!echo.Repeats(down, clicked, what.button.timestamp)) input.Add(new(down ? InputKind.Down : InputKind.Up, clicked));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Vector2 place = Place(what.motion.x, what.motion.y);

@@ -76,9 +76,12 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
 
         yield return BeforeOffer;
         if (Data.offline_time > LongAway) Scene.uiManager?.OpenOfflinePopup();
+        while (Scene.BackButtonList.Count > 0) yield return null;
+        Data.OfferReview();
     }
 
     static bool IsHere(r_stage row) => row.continent_id == Data.p_stage.Continent_Id && row.chapter == Data.p_stage.Chapter;
 
-    static bool IsNameless() => Data.p_account.nickname == Data.p_account.player_id;
+    /// <summary>A new player who hasn't named himself yet.</summary>
+    internal static bool IsNameless() => Data.p_account.nickname == Data.p_account.player_id;
 }

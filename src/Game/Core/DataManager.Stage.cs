@@ -6,6 +6,8 @@ namespace Game;
 // The player's place in the world, and the experience of the account.
 public sealed partial class DataManager
 {
+    const string ReviewDue = "STORE_POPUP_DUE";
+
     static readonly int[] ReviewLevels = [10, 30, 50];
 
     /// <summary>A stage's last field is cleared: moves on.</summary>
@@ -72,15 +74,17 @@ public sealed partial class DataManager
         {
             account.SetPlayer_Level(account.player_level + 1);
             SetNextExp();
-            if (ReviewLevels.Contains(account.player_level)) OfferReview();
+            if (ReviewLevels.Contains(account.player_level)) Host.Preferences.Set(ReviewDue, 1);
         }
         Events.PostNotification(EVENT_TYPE.GET_EXP, null, exp);
         AccountDataSave();
     }
 
-    void OfferReview()
+    /// <summary>Asks for a review if a level has earned one since the last time. Not in the middle of the game: when the player comes back.</summary>
+    public void OfferReview()
     {
-        if (linkUrlNew is not { } links || Host.Preferences.Int("STORE_POPUP") > 0) return;
+        if (linkUrlNew is not { } links || Host.Preferences.Int(ReviewDue) == 0 || Host.Preferences.Int("STORE_POPUP") > 0) return;
+        Host.Preferences.Delete(ReviewDue);
         PopupManager.Ins.PopupCommonYesNo(Message.GetMessage("REVIEW_POPUP2"), Message.GetMessage("REVIEW_POPUP1"), _ =>
         {
             Host.Preferences.Set("STORE_POPUP", 1);

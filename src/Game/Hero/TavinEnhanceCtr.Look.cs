@@ -64,7 +64,7 @@ public sealed partial class TavinEnhanceCtr
         ShowButton(buttonEnhance, on, "Cost");
         Label cost = buttonEnhance.Child<Label>("Cost/Label");
         cost.Text = Num.MarkNum(enhanceNeedSoulStone);
-        (cost.Colour, cost.Outline) = (on ? colorButtonOn : colorButtonOff_lack, enough ? colorEffectButton : colorEffectButtonOff_lack);
+        (cost.Colour, cost.Outline) = (enough ? colorButtonOn : colorButtonOff_lack, enough ? colorEffectButton : colorEffectButtonOff_lack);
     }
 
     void EvolutionCostUIInfoUpdate()

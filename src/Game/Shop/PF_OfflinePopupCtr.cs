@@ -81,6 +81,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
             commu = false;
             if (code != 1) return;
             Data.offline_time = 0;
+            Scene.uiManager!.topInfoCtr?.Keep(gains.All);
             foreach (EVENT_TYPE changed in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD])
                 Events.PostNotification(changed, this);
             Data.CountMission(gains.Finds);
@@ -109,6 +110,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
         if (commu) return;
         Sound.Click();
         Scene.BackButtonList.Remove(ClosePopup);
+        for (int i = 0; i < gains.All.Count; i++) Scene.uiManager!.topInfoCtr?.Pour(gains.All[i].Item_Id, grid.Node.Children[i + 1]);
         Node.Destroy();
     }
 }

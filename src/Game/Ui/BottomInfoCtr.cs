@@ -36,6 +36,7 @@ public sealed partial class BottomInfoCtr : Component, IPanel
     }
 
     public void TavinOpen(Node? clicked) => Open(Tab.CHAR, clicked);
+    public void QuestOpen(Node? clicked) => Open(Tab.QUEST, clicked);
     public void ContentsOpen(Node? clicked) => Open(Tab.CONTENTS, clicked);
 
     void Open(Tab tab, Node? clicked)

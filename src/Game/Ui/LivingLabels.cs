@@ -14,8 +14,12 @@ sealed class BalanceLabel(Label label)
     BigInteger shown, target = -1;
     Tween? counting;
 
+    /// <summary>The player has so much more, but hasn't taken it yet.</summary>
+    public BigInteger Kept { get; set; }
+
     public void Show(BigInteger amount)
     {
+        amount = BigInteger.Max(0, amount - Kept);
         if (amount == target) return;
         bool isFirst = target < 0;
         target = amount;

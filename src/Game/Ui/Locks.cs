@@ -23,7 +23,7 @@ public static class Locks
             picture.Colour = Dim;
             if (picture.Image == "ui_dot") picture.Node.Alpha = 0;
         }
-        foreach (Label text in button.All<Label>()) text.Node.Alpha = 0.5f;
+        foreach (Label text in button.All<Label>()) text.Node.Alpha = 0.75f;
         Node sign = Host.Current.Service<Layouts>().Make("PF_Lock", button);
         sign.Name = Sign;
         if (beside) sign.Position = new(button.Corner.X + sign.Width / 2 + Edge, Edge / 2);

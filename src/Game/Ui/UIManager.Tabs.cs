@@ -12,6 +12,9 @@ public sealed partial class UIManager
     public const float PanelTop = 1056, RisingPanelTop = 860, RaisedTop = 300;
     const float BarTop = 1776;
 
+    /// <summary>Seconds that a panel takes to its place, and the fight with it.</summary>
+    const double Moving = 0.25;
+
     static readonly string[] TabPanels = ["TavinInfo", "UnitList", "TavinEquip", "Contents", "Quest", "Relics", "Shop"];
     static readonly string[] ModePanels = ["GolemDungeon", "ArenaBattle", "Expedition", "Explore"];
 
@@ -60,21 +63,25 @@ public sealed partial class UIManager
         ClosePanels();
         state = which;
         ITab? tab = tabs[(int)which];
-        StandAbove(tab?.Top ?? BarTop);
+        float edge = panelEdge.Y, top = tab?.Top ?? BarTop;
+        StandAbove(top);
         HoldChat(tab as IRisingTab);
         tab?.Open(page);
-        if (tab is Component panel and not IRisingTab) SlideIn(panel.Node);
+        if (tab is Component panel) SlideIn(panel.Node, HeightOf(top) - edge);
         ChatWidthSetting(!IsRising(which));
     }
 
-    // It comes up from behind the bar. Panels that can be raised move by themselves.
-    static void SlideIn(Node panel)
+    // It comes up from behind the bar; a taller one from where the last one's edge was, together with the fight that makes room.
+    static void SlideIn(Node panel, float more)
     {
-        const float way = 60;
+        const float leastWay = 60;
         Host.Tweens.Kill(panel);
-        panel.Y = -way;
-        panel.MoveYTo(0, 0.22).Eased(Ease.OutBack).RealTime();
+        panel.Y = -Math.Max(leastWay, more);
+        panel.MoveYTo(0, Moving).Eased(more > leastWay ? Ease.OutQuad : Ease.OutBack).RealTime();
     }
+
+    // Only raised panels grow with the screen.
+    static float HeightOf(float top) => (top < RisingPanelTop ? Host.Screen.Height : Screen.LeastHeight) - top;
 
     static bool IsRising(State tab) => tab >= State.QUEST;
 
@@ -98,8 +105,7 @@ public sealed partial class UIManager
     public void StandAbove(float top)
     {
         Host.Tweens.Kill(panelEdge);
-        // Only raised panels grow with the screen.
-        panelEdge.MoveYTo((top < RisingPanelTop ? Host.Screen.Height : Screen.LeastHeight) - top, 0.25).RealTime();
+        panelEdge.MoveYTo(HeightOf(top), Moving).RealTime();
         BattleSceneManager.Ins.StandAbove(top);
         if (isRaised == top < RisingPanelTop) return;
         isRaised = !isRaised;

@@ -74,8 +74,15 @@ public sealed partial class UIManager : Component
         MissionNewMark();
         StageClearRewardNewMark();
         SetUp(Fights);
-        SaveInfoOpen();
+        OpenFirstTab();
         SetUp(Last);
+    }
+
+    // All gold comes from quests, and a new player can pay for nothing else.
+    void OpenFirstTab()
+    {
+        if (BattleSceneManager.IsNameless() && Has(State.QUEST) && bottomInfoCtr != null) bottomInfoCtr.QuestOpen(null);
+        else SaveInfoOpen();
     }
 
     // One that fails doesn't keep the others from their work.

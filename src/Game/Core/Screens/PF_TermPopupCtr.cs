@@ -19,17 +19,24 @@ public sealed class PF_TermPopupCtr : Component
 
     protected override void OnCreated()
     {
-        OnClick("BG/All_Agree/Box", ClickCheckBox_All_Agree);
-        OnClick("BG/Terms/PrivacyAndService/Box", ClickCheckBox_PrivacyAndService);
-        OnClick("BG/Terms/PrivacyAndService/TermOfService/Box", clicked => ClickPart(clicked, termOfServiceCheckIconObj));
-        OnClick("BG/Terms/PrivacyAndService/Privacy/Box", clicked => ClickPart(clicked, privacyCheckIconObj));
-        OnClick("BG/Terms/Notification/Box", clicked => ClickNotification(clicked, notificationCheckIconObj));
-        OnClick("BG/Terms/Nighttime/Box", clicked => ClickNotification(clicked, nighttimeCheckIconObj));
+        OnTick("BG/All_Agree", ClickCheckBox_All_Agree);
+        OnTick("BG/Terms/PrivacyAndService", ClickCheckBox_PrivacyAndService);
+        OnTick("BG/Terms/PrivacyAndService/TermOfService", clicked => ClickPart(clicked, termOfServiceCheckIconObj));
+        OnTick("BG/Terms/PrivacyAndService/Privacy", clicked => ClickPart(clicked, privacyCheckIconObj));
+        OnTick("BG/Terms/Notification", clicked => ClickNotification(clicked, notificationCheckIconObj));
+        OnTick("BG/Terms/Nighttime", clicked => ClickNotification(clicked, nighttimeCheckIconObj));
         OnClick("BG/OKBtn", ClickOKBtn);
         OnClick("BG/CloseBtn", Close);
         OnClick("BG/Terms/PrivacyAndService/TermOfService/ViewTxt", _ => termPopup.OpenPopup(TERM_STATE.TERM));
         OnClick("BG/Terms/PrivacyAndService/Privacy/ViewTxt", _ => termPopup.OpenPopup(TERM_STATE.PRIVACY));
         termPopup.SetDepth(Node.Depth + 1, Node.Get<Panel>().SortingOrder + 1);
+    }
+
+    // The whole row counts, not only its box.
+    void OnTick(string row, Action<Node?> handler)
+    {
+        OnClick(row, handler);
+        OnClick(row + "/Box", handler);
     }
 
     /// <summary>Shows the popup with all boxes empty.</summary>
@@ -38,6 +45,7 @@ public sealed class PF_TermPopupCtr : Component
     {
         endAction = _endAction;
         foreach (Node tick in Ticks) tick.Active = false;
+        SayMissing(false);
         Node.Active = true;
     }
 
@@ -76,11 +84,24 @@ public sealed class PF_TermPopupCtr : Component
 
     void ClickOKBtn(Node? clicked)
     {
-        if (!privacyAndServiceCheckIconObj.Active) return;
+        if (!privacyAndServiceCheckIconObj.Active)
+        {
+            Click(clicked);
+            SayMissing(true);
+            return;
+        }
         Close(clicked);
         Data.optionWeeklyPush = Store("OptionWeeklyPush", notificationCheckIconObj.Active);
         Data.optionNightPush = Store("OptionNightPush", nighttimeCheckIconObj.Active);
         endAction?.Invoke();
+    }
+
+    // The line below the button says what is still to be ticked, and that row moves.
+    void SayMissing(bool missing)
+    {
+        Child("BG/Missing").Active = missing;
+        Child("BG/Note").Active = !missing;
+        if (missing) Child("BG/Terms/PrivacyAndService").Bounce(0.05f, 0.3);
     }
 
     static bool Store(string key, bool on)
@@ -95,8 +116,9 @@ public sealed class PF_TermPopupCtr : Component
         Node.Active = false;
     }
 
-    static void Click(Node? clicked)
+    void Click(Node? clicked)
     {
         if (clicked != null) Sound.Click();
+        SayMissing(false);
     }
 }

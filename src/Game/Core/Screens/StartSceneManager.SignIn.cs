@@ -97,6 +97,7 @@ public sealed partial class StartSceneManager
     {
         if (isEntering) return;
         isEntering = true;
+        goLogin.Active = false;
         AdsManager.Ins.LoadEffect();
         account_id = account;
         Host.Preferences.Set("loginType", loginType);
@@ -117,7 +118,6 @@ public sealed partial class StartSceneManager
         }
         isEntering = false;
         AdsManager.Ins.EndLoadingEffect();
-        goLogin.Active = false;
         if (code == Maintenance) Stop("PopUp_GameCheck", Data.maintenance_text?.maintenance);
         else
         {
