@@ -46,7 +46,7 @@ public sealed class CompanyTests : Ring
         Assert.Equal(start - 1024, ground.X, 0.01f);
         Post(EVENT_TYPE.NEXT_STAGE, 310101); // as long as the last field
         Run(0.25);
-        Post(EVENT_TYPE.ARENA_BATTLE_JOIN);
+        Post(EVENT_TYPE.GOLEMDUNGEON_JOIN, new r_dungeon(Row.Blank), 5, 0f, 1);
         Run(1);
         Assert.Equal(start - 1536, ground.X, 40f);
         for (int i = 0; i < 300; i++)

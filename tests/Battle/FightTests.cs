@@ -77,13 +77,13 @@ public sealed class FightTests : IDisposable
         Data.p_option_list.Add(new p_option(OPTION.MONSTER_KILL_GOLD_UP, 50 * Num.division, 1, 0));
         Data.p_option_list.Add(new p_option(OPTION.BOSS_KILL_GOLD_UP, 100 * Num.division, 1, 0));
         Data.p_option_list.Add(new p_option(OPTION.GOLDGIA_KILL_ELIXIR_UP, 100 * Num.division, 1, 0));
-        Post(EVENT_TYPE.TAVIN_INFO_UPDATE);
+        Post(EVENT_TYPE.TAVIN_INFO_UPDATE, new battle_unit(PlAYER_TYPE.PLAYER));
         Assert.Equal((1500, 12, 10), Kill(PlAYER_TYPE.MONSTER));
         Assert.Equal((3000, 12, 10), Kill(PlAYER_TYPE.BOSS));
         Assert.Equal((1500, 24, 10), Kill(PlAYER_TYPE.GOLDGIA));
         Data.p_option_list.Add(new p_option(OPTION.GET_GOLD_10_MULTIPLY, 100 * Num.division, 1, 0));
         Data.p_buff.get_gold = Data.serverTime.Reset_Time.AddHours(1);
-        Post(EVENT_TYPE.TAVIN_INFO_UPDATE);
+        Post(EVENT_TYPE.TAVIN_INFO_UPDATE, new battle_unit(PlAYER_TYPE.PLAYER));
         Assert.Equal((60_000, 12, 10), Kill(PlAYER_TYPE.MONSTER));
 
         static (int Gold, int Elixir, int Exp) Kill(PlAYER_TYPE kind)

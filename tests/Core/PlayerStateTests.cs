@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Game;
 using Model;
@@ -25,6 +26,18 @@ public sealed class PlayerStateTests : CoreTest
         Data.MinusGold(3);
         Assert.Equal(20_000, Balance(Items.Gold));
         Assert.Contains("\"amountList\":\"20000\"", host.Preferences.Text("item_gold"));
+    }
+
+    [Fact]
+    public void An_event_reaches_its_listeners_only_with_what_it_carries()
+    {
+        var heard = Heard(EVENT_TYPE.GET_DIA_EFFECT, EVENT_TYPE.BOSS_APPEAR, EVENT_TYPE.GET_DIA);
+        Events.PostNotification(EVENT_TYPE.GET_DIA_EFFECT, null, 30);
+        Assert.Equal((EVENT_TYPE.GET_DIA_EFFECT, new BigInteger(30)), heard.Single());
+        foreach (object?[] values in (object?[][])[[60f, null], [null, null], [60], [60, null, 1]])
+            Assert.Throws<ArgumentException>(() => Events.PostNotification(EVENT_TYPE.BOSS_APPEAR, null, values));
+        Assert.Throws<ArgumentException>(() => Events.PostNotification(EVENT_TYPE.GET_DIA, null, 30));
+        Assert.Single(heard);
     }
 
     [Fact]

@@ -86,7 +86,8 @@ public sealed class FrameTests : IDisposable
         var player = new p_account_arena(Row.Blank) { player_level = 1 };
         Data.p_arena_tavin = Data.p_tavin;
         if (join == EVENT_TYPE.ARENA_BATTLE_JOIN) Post(join, player, null, player, null, null);
-        else Post(join, join == EVENT_TYPE.EXPEDITION_JOIN ? Data.r_expedition_list[0] : Data.r_dungeon_list[0], 5, 12.5f, 1);
+        else if (join == EVENT_TYPE.EXPEDITION_JOIN) Post(join, Data.r_expedition_list[0]);
+        else Post(join, Data.r_dungeon_list[0], 5, 12.5f, 1);
         Run(Data.r_expedition_list[0].battle_time + 3);
         Assert.NotEqual(before, Shown());
         // The boss's clock has stopped; that of the other fight has told its end once. The arena has none.

@@ -30,7 +30,6 @@ public sealed partial class QuestManagerCtr
                 OptionCal((OPTION)values[1]!);
                 break;
             case EVENT_TYPE.COSTUME_ENHANCE:
-                if (values.Length == 0) break;
                 Data.AllOption();
                 OptionCal((OPTION)values[0]!);
                 break;

@@ -36,8 +36,10 @@ public sealed class EventManager : Manager<EventManager>
     }
 
     /// <summary>Calls all listeners of the type, also those that are added meanwhile. One that throws ends alone.</summary>
+    /// <param name="values">Those that <see cref="EventValues"/> lists. Others throw, whoever listens.</param>
     public void PostNotification(EVENT_TYPE type, Component? sender, params object?[] values)
     {
+        EventValues.Check(type, values);
         if (!listeners.TryGetValue(type, out var list)) return;
         for (int i = 0; i < list.Count; i++)
         {

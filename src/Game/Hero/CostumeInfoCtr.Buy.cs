@@ -20,7 +20,7 @@ public sealed partial class CostumeInfoCtr
         if (code != 1) return;
         InfoUpdate();
         Events.PostNotification(EVENT_TYPE.GET_DIA, this);
-        Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, (BigInteger)r_costume.costume_amount);
+        Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, r_costume.costume_amount);
         Events.PostNotification(EVENT_TYPE.COSTUME_ENHANCE, this, r_costume.frame_effect);
     }
 
@@ -62,7 +62,7 @@ public sealed partial class CostumeInfoCtr
             EnhanceEffectPlay(button, levels);
             Events.PostNotification(changed, this);
             Events.PostNotification(spent, this, price);
-            Events.PostNotification(EVENT_TYPE.COSTUME_ENHANCE, this);
+            Events.PostNotification(EVENT_TYPE.COSTUME_ENHANCE, this, OPTION.ELIXIR_GET_UP);
         }).Frees(button, keepsTap: item == Items.Elixir);
     }
 
