@@ -38,6 +38,21 @@ unsafe static class Blitter
         }
     }
 
+    /// <summary>Brings all that is painted nearer to white. Rows are worked on in fours of pixels, also behind their end.</summary>
+    /// <param name="light">0 to 256, which is white.</param>
+    public static void Whiten(Pixels target, int light)
+    {
+        var share = Vector256.Create((ushort)light);
+        for (int y = 0; y < target.Height; y++)
+            for (byte* at = (byte*)target.Start + y * target.RowBytes, end = at + target.Width * 4; at < end; at += 16)
+            {
+                var colours = Vector256.WidenLower(Vector128.Load(at).ToVector256Unsafe());
+                var cover = Vector256.Shuffle(colours, Vector256.Create((ushort)3, 3, 3, 3, 7, 7, 7, 7, 11, 11, 11, 11, 15, 15, 15, 15));
+                var mixed = Between(colours, cover, share);
+                Vector128.Narrow(mixed.GetLower(), mixed.GetUpper()).Store(at);
+            }
+    }
+
     /// <summary>The whole pixels that a part may touch.</summary>
     public static SKRectI Bounds(SKRectI part, Matrix3x2 place)
     {
@@ -60,50 +75,51 @@ unsafe static class Blitter
         to = Math.Min(to, Math.Max(a, b));
     }
 
+    /// <summary>Paints two pixels at a time. Places and steps in the source have 16 bits behind the point.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)] // quick from the first figure on
     static void Row(uint* to, int count, byte* source, int rowBytes, int u, int v, int du, int dv, int alpha)
     {
         var opacity = Vector128.Create((ushort)alpha);
+        Vector256<int> places = Vector256.Create(u, v, 0, 0, u + du, v + dv, 0, 0), step = Vector256.Create(2 * du, 2 * dv, 0, 0, 2 * du, 2 * dv, 0, 0);
         for (; count > 0; count -= 2, to += 2)
         {
-            ulong* a = (ulong*)(source + (v >> 16) * rowBytes + (u >> 16) * 4);
-            ulong upper = *a, lower = *(ulong*)((byte*)a + rowBytes);
-            int fx = u >> 8 & 255, fy = v >> 8 & 255;
-            if (count > 1)
-            {
-                u += du;
-                v += dv;
-            }
-            ulong* b = (ulong*)(source + (v >> 16) * rowBytes + (u >> 16) * 4);
-            ulong upper2 = *b, lower2 = *(ulong*)((byte*)b + rowBytes);
+            if (count == 1) du = dv = 0;
+            int u2 = u + du, v2 = v + dv;
+            byte* a = source + (v >> 16) * rowBytes + (u >> 16) * 4, b = source + (v2 >> 16) * rowBytes + (u2 >> 16) * 4;
+            ulong upper = *(ulong*)a, lower = *(ulong*)(a + rowBytes), upper2 = *(ulong*)b, lower2 = *(ulong*)(b + rowBytes);
             if ((upper | lower | upper2 | lower2) != 0)
             {
-                var pixels = Vector128.ConditionalSelect(Vector128.Create(ulong.MaxValue, 0).AsUInt16(), Between(upper, lower, fx, fy), Between(upper2, lower2, u >> 8 & 255, v >> 8 & 255));
+                var column = Between(Wide(upper, upper2), Wide(lower, lower2), Shares(places, 5));
+                var pixels = Firsts(Between(column, Vector256.Shuffle(column.AsUInt64(), Vector256.Create(1UL, 0, 3, 2)).AsUInt16(), Shares(places, 1)));
                 if (alpha < 256) pixels = pixels * opacity >>> 8;
                 if (count > 1) *(ulong*)to = Over(pixels, *(ulong*)to);
                 else *to = (uint)Over(pixels, *to);
             }
-            u += du;
-            v += dv;
+            u = u2 + du;
+            v = v2 + dv;
+            places += step;
         }
     }
 
-    /// <summary>The mean of two neighbours and the two below them, in both halves of the answer. Shares are of 256.</summary>
-    static Vector128<ushort> Between(ulong upper, ulong lower, int right, int down)
-    {
-        const ulong each = 0x0001000100010001;
-        var column = Wide(upper) * Vector128.Create((ushort)(256 - down)) + Wide(lower) * Vector128.Create((ushort)down) >>> 8;
-        column *= Vector128.Create((ulong)(256 - right) * each, (ulong)right * each).AsUInt16();
-        return column + Vector128.Shuffle(column.AsUInt64(), Vector128.Create(1UL, 0)).AsUInt16() >>> 8;
-    }
+    /// <summary>What lies between colours. Shares are of 256; that a product is too large for its place evens out.</summary>
+    static Vector256<ushort> Between(Vector256<ushort> first, Vector256<ushort> second, Vector256<ushort> share) =>
+        (first << 8) + (second - first) * share >>> 8;
+
+    /// <summary>One byte of each half, everywhere in that half.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<ushort> Shares(Vector256<int> places, byte at) =>
+        Vector256.Shuffle(places.AsByte(), Vector256.Create(Vector128.Create((ushort)(0xFF00 | at)), Vector128.Create((ushort)(0xFF10 | at))).AsByte()).AsUInt16();
+
+    /// <summary>The first pixel of each half.</summary>
+    static Vector128<ushort> Firsts(Vector256<ushort> pixels) => Vector256.Shuffle(pixels.AsUInt64(), Vector256.Create(0UL, 2, 0, 2)).GetLower().AsUInt16();
 
     /// <summary>Two pixels over two others.</summary>
     static ulong Over(Vector128<ushort> pixels, ulong ground)
     {
         var cover = Vector128.Shuffle(pixels, Vector128.Create((ushort)3, 3, 3, 3, 7, 7, 7, 7));
-        pixels += Wide(ground) * (Vector128.Create((ushort)256) - cover - (cover >>> 7)) >>> 8;
+        pixels += Vector128.WidenLower(Vector128.CreateScalarUnsafe(ground).AsByte()) * (Vector128.Create((ushort)256) - cover - (cover >>> 7)) >>> 8;
         return Vector128.Narrow(pixels, pixels).AsUInt64().ToScalar();
     }
 
-    static Vector128<ushort> Wide(ulong pixels) => Vector128.WidenLower(Vector128.CreateScalarUnsafe(pixels).AsByte());
+    static Vector256<ushort> Wide(ulong a, ulong b) => Vector256.WidenLower(Vector128.Create(a, b).AsByte().ToVector256Unsafe());
 }

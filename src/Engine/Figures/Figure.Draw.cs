@@ -27,13 +27,13 @@ public sealed partial class Figure
 
         Pose();
         var here = Matrix3x2.CreateScale(Mirrored ? -size : size, size);
-        if (image != null && canvas.Surface != null && canvas.Context == null)
+        if (image != null && canvas.Context == null)
         {
             here *= new Matrix3x2(total.ScaleX, total.SkewY, total.SkewX, total.ScaleY, total.TransX, total.TransY);
             (memory ??= new()).Begin(image, canvas.DeviceClipBounds);
             for (int i = 0; i < look.Pieces.Length; i++)
                 if (Shows(i)) memory.Add(look.Pieces[i], pixels, poses[look.Pieces[i].Bone] * here, Cover(i));
-            memory.End(canvas, Shining());
+            memory.End(canvas, Alpha, Math.Clamp(Flash, 0, 1));
             return;
         }
         bool asOne = Alpha < 1 || Flash > 0;

@@ -4,20 +4,21 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Gathers a figure's pieces before they go onto a canvas in memory as one straight picture: such a canvas is slow with turned ones.
+/// Gathers a figure's pieces and brings them onto a canvas in memory as one straight picture: such a canvas is slow with turned ones.
 /// </summary>
-sealed class MemoryCanvas
+sealed class MemoryCanvas : SKDrawable
 {
     readonly record struct Part(SKRectI Area, Matrix3x2 Place, int Alpha);
 
+    [ThreadStatic] static Sheet? sheet;
+
+    readonly SKPaint paint = new();
     Part[] parts = new Part[32];
     int count;
     SKImage? known;
     Blitter.Pixels source;
     SKRectI clip, bounds;
-    byte[] pixels = [];
-    SKImage? image;
-    SKSizeI size;
+    float flash;
 
     /// <param name="visible">Part of the canvas that can be seen, in pixels.</param>
     public void Begin(SKImage page, SKRectI visible)
@@ -39,34 +40,55 @@ sealed class MemoryCanvas
         parts[count++] = new(from, fromPixels, (int)(256 * alpha));
     }
 
-    public void End(SKCanvas canvas, SKPaint paint)
+    /// <param name="alpha">Opacity of the whole.</param>
+    /// <param name="white">How far the whole shines white, 0 to 1.</param>
+    public void End(SKCanvas canvas, float alpha, float white)
     {
         if (count == 0) return;
-        var target = Clear();
+        paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha + .5f));
+        flash = white;
+        canvas.DrawDrawable(this, 0, 0);
+    }
+
+    protected override void OnDraw(SKCanvas canvas)
+    {
+        sheet ??= new();
+        var target = sheet.Clear(bounds.Size);
         for (int i = 0; i < count; i++)
         {
             var place = parts[i].Place;
             place.Translation -= new Vector2(bounds.Left, bounds.Top);
             Blitter.Draw(target, source, parts[i].Area, place, parts[i].Alpha);
         }
-        canvas.Save();
+        if (flash > 0) Blitter.Whiten(target, (int)(256 * flash));
         canvas.ResetMatrix();
-        canvas.DrawImage(image!, new SKRect(0, 0, bounds.Width, bounds.Height), bounds, default(SKSamplingOptions), paint);
-        canvas.Restore();
+        canvas.DrawImage(sheet.Image, new SKRect(0, 0, bounds.Width, bounds.Height), bounds, default(SKSamplingOptions), paint);
     }
 
-    unsafe Blitter.Pixels Clear()
+    protected override SKRect OnGetBounds() => bounds;
+
+    /// <summary>The pixels in which all figures of a thread are put together, one after the other.</summary>
+    sealed class Sheet
     {
-        if (bounds.Width > size.Width || bounds.Height > size.Height)
+        byte[] pixels = [];
+        SKSizeI size;
+
+        public SKImage? Image { get; private set; }
+
+        /// <summary>So many empty pixels, in rows with room up to a multiple of 32.</summary>
+        public unsafe Blitter.Pixels Clear(SKSizeI wanted)
         {
-            size = new(Math.Max(size.Width, bounds.Width + 31 & ~31), Math.Max(size.Height, bounds.Height + 31 & ~31));
-            pixels = GC.AllocateUninitializedArray<byte>(size.Width * size.Height * 4, pinned: true);
-            image?.Dispose();
-            fixed (byte* start = pixels)
-                image = SKImage.FromPixels(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul), (nint)start);
+            if (wanted.Width > size.Width || wanted.Height > size.Height)
+            {
+                size = new(Math.Max(size.Width, wanted.Width + 31 & ~31), Math.Max(size.Height, wanted.Height + 31 & ~31));
+                pixels = GC.AllocateUninitializedArray<byte>(size.Width * size.Height * 4, pinned: true);
+                Image?.Dispose();
+                fixed (byte* start = pixels)
+                    Image = SKImage.FromPixels(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul), (nint)start);
+            }
+            int row = size.Width * 4;
+            for (int y = 0; y < wanted.Height; y++) Array.Clear(pixels, y * row, wanted.Width * 4);
+            fixed (byte* start = pixels) return new((nint)start, row, wanted.Width, wanted.Height);
         }
-        int row = size.Width * 4;
-        for (int y = 0; y < bounds.Height; y++) Array.Clear(pixels, y * row, bounds.Width * 4);
-        fixed (byte* start = pixels) return new((nint)start, row, bounds.Width, bounds.Height);
     }
 }

@@ -8,62 +8,6 @@ public sealed partial class Scenery
     readonly SKPaint paint = new();
     bool ready;
 
-    /// <summary>A picture and where it lies in the land.</summary>
-    sealed record Sheet(Page Page, SKRect OnPage, SKPoint Place)
-    {
-        sealed record Fit(SKImage Image, float Scale);
-
-        Fit? fitted;
-        Task<Fit?>? fitting;
-        float wanted;
-
-        /// <summary>
-        /// The picture in the canvas's pixels: it is then only copied, which costs next to nothing. While the canvas's scale changes it is
-        /// the one of before, and the new one is made beside the game.
-        /// </summary>
-        /// <param name="grain">How rough its paper is.</param>
-        /// <param name="stretch">How much larger it is to be drawn.</param>
-        public SKImage? Fitted(float scale, float grain, out float stretch)
-        {
-            if (fitted == null) fitted = Make(scale, grain);
-            else if (fitting is { IsCompleted: true })
-            {
-                if (fitting.Result is { } done)
-                {
-                    fitted.Image.Dispose();
-                    fitted = done;
-                }
-                fitting = null;
-            }
-            else if (scale != fitted.Scale && scale == wanted) fitting ??= Begin(scale, grain);
-            wanted = scale;
-            stretch = scale / (fitted?.Scale ?? scale);
-            return fitted?.Image;
-        }
-
-        Task<Fit?> Begin(float scale, float grain) => Task.Run(() => Make(scale, grain));
-
-        Fit? Make(float scale, float grain)
-        {
-            if (Page.ImageFor(scale, out float pixels) is not { } image) return null;
-            var size = new SKImageInfo((int)MathF.Ceiling(OnPage.Width * scale), (int)MathF.Ceiling(OnPage.Height * scale));
-            using var surface = SKSurface.Create(size);
-            // Full pixels up to the edge, where the next copy begins.
-            surface.Canvas.DrawImage(image, Source(pixels), SKRect.Create(size.Width, size.Height), Smooth);
-            Grain.Lay(surface.Canvas, SKRect.Create(size.Width, size.Height), grain);
-            Page.Release();
-            return new(surface.Snapshot(), scale);
-        }
-
-        public SKRect Source(float pixels) => new(OnPage.Left * pixels, OnPage.Top * pixels, OnPage.Right * pixels, OnPage.Bottom * pixels);
-
-        public void Release()
-        {
-            fitted?.Image.Dispose();
-            fitted = null;
-        }
-    }
-
     /// <summary>Something small that moves by itself.</summary>
     sealed record Living(Sheet Sheet, string Move, SKPoint Pivot, int Number);
 
@@ -83,37 +27,57 @@ public sealed partial class Scenery
     /// <summary>Fits all sheets at once, side by side: it happens while everybody waits for the land.</summary>
     void Prepare(float scale)
     {
-        Parallel.ForEach(layers, layer => layer.Still?.Fitted(scale, layer.Grain, out _));
+        Parallel.ForEach(layers, layer => layer.Still?.FitTo(scale, layer.Grain));
         ready = true;
     }
 
     void Draw(SKCanvas canvas, int from, int to, float walked, float time)
     {
         var total = canvas.TotalMatrix;
-        float scale = total.ScaleX;
-        if (!ready) Prepare(scale);
+        if (!ready) Prepare(total.ScaleX);
         for (int i = from; i < to; i++)
         {
-            var layer = layers[i];
-            float x = -Left - walked * layer.Share % Width;
-            if (layer.Still is { } still && still.Fitted(scale, layer.Grain, out float stretch) is { } image) Repeat(canvas, image, stretch, still.Place, x, total);
-            foreach (var living in layer.Life) Draw(canvas, living, x, time);
+            float x = -Left - walked * layers[i].Share % Width;
+            if (layers[i].Still is { } still)
+            {
+                still.FitTo(total.ScaleX, layers[i].Grain);
+                canvas.Save();
+                canvas.ResetMatrix();
+                if (canvas.Context == null) LeaveOutHidden(canvas, i + 1, total);
+                Repeat(canvas, still, x, total);
+                canvas.Restore();
+            }
+            foreach (var living in layers[i].Life) Draw(canvas, living, x, time);
+        }
+    }
+
+    /// <summary>In memory each pixel costs: none is painted where a later sheet is solid.</summary>
+    void LeaveOutHidden(SKCanvas canvas, int later, in SKMatrix total)
+    {
+        foreach (var layer in layers.AsSpan(later))
+        {
+            if (layer.Still is not { IsEndless: true, Fit: { } fit } || fit.Scale != total.ScaleX) continue;
+            float top = Top(layer.Still, total);
+            foreach (var band in fit.Bands)
+                if (band.IsSolid) canvas.ClipRect(SKRect.Create(0, top + band.Top, canvas.DeviceClipBounds.Right, band.Image.Height), SKClipOperation.Difference);
         }
     }
 
     /// <summary>Copies a sheet onto whole pixels, as often as it is seen.</summary>
-    static void Repeat(SKCanvas canvas, SKImage image, float stretch, SKPoint place, float x, in SKMatrix total)
+    static void Repeat(SKCanvas canvas, Sheet still, float x, in SKMatrix total)
     {
-        canvas.Save();
-        canvas.ResetMatrix();
-        float top = MathF.Round(total.TransY + place.Y * total.ScaleY), width = image.Width * stretch, height = image.Height * stretch;
-        for (float at = x + place.X; at < 1080 + Beside; at += Width)
+        if (still.Fit is not { } fit) return;
+        float top = Top(still, total), stretch = total.ScaleX / fit.Scale;
+        for (float at = x + still.Place.X; at < 1080 + Beside; at += Width)
         {
             float left = MathF.Round(total.TransX + at * total.ScaleX);
-            if (left + width > 0) canvas.DrawImage(image, SKRect.Create(left, top, width, height), stretch == 1 ? Exact : Smooth);
+            foreach (var (image, below) in fit.Bands)
+                if (left + image.Width * stretch > 0)
+                    canvas.DrawImage(image, SKRect.Create(left, top + below * stretch, image.Width * stretch, image.Height * stretch), stretch == 1 ? Exact : Smooth);
         }
-        canvas.Restore();
     }
+
+    static float Top(Sheet still, in SKMatrix total) => MathF.Round(total.TransY + still.Place.Y * total.ScaleY);
 
     /// <summary>Goes on with one colour where the land has no pictures.</summary>
     void Fill(SKCanvas canvas, SKColor colour, float top, float bottom)

@@ -11,7 +11,8 @@ public sealed class Preferences
     readonly string? path;
     readonly Log log;
     double savedAt;
-    bool changed;
+    volatile bool changed;
+    Task writing = Task.CompletedTask;
 
     internal Preferences(string? profile, Log log)
     {
@@ -41,7 +42,10 @@ public sealed class Preferences
 
     public void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
-    public void Delete(string key) => changed |= values.Remove(key);
+    public void Delete(string key)
+    {
+        if (values.Remove(key)) changed = true;
+    }
 
     public void DeleteAll()
     {
@@ -49,24 +53,36 @@ public sealed class Preferences
         changed = true;
     }
 
-    /// <summary>Writes the file now if something changed.</summary>
-    public void Save()
+    /// <summary>Lets what has changed be written beside the game: a disk may take longer than a step.</summary>
+    internal void SaveNowAndThen(double now)
     {
-        if (!changed) return;
+        if (!changed || now - savedAt < Interval || !writing.IsCompleted) return;
+        savedAt = now;
+        writing = Begin();
+    }
+
+    /// <summary>Ends when all changes are on the disk.</summary>
+    internal void Save()
+    {
+        writing.Wait();
+        if (changed) Begin().Wait();
+    }
+
+    Task Begin()
+    {
         changed = false;
+        byte[] content = JsonSerializer.SerializeToUtf8Bytes(values);
+        return Task.Run(() => Write(content));
+    }
+
+    void Write(byte[] content)
+    {
         if (path == null) return;
-        try { SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(values)); }
+        try { SafeFile.Write(path, content); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             changed = true;
             log.Error("preferences were not saved", e);
         }
-    }
-
-    internal void SaveNowAndThen(double now)
-    {
-        if (!changed || now - savedAt < Interval) return;
-        savedAt = now;
-        Save();
     }
 }

@@ -31,7 +31,7 @@ public sealed class LoadAssetBundle : Manager<LoadAssetBundle>
     {
         Sprite bar = go.Child<Sprite>("Bar");
         Label count = go.Child<Label>("Count");
-        for (bar.Fill = 0; bar.Fill < 1 && !go.IsDestroyed; bar.Fill += Pace * Host.Clock.RealDelta)
+        for (bar.Fill = 0; bar.Fill < 1 && go is { IsDestroyed: false, Active: true }; bar.Fill += Pace * Host.Clock.RealDelta)
         {
             count.Text = $"{Math.Min(all, (int)(bar.Fill * all) + 1)} / {all}";
             yield return null;

@@ -64,7 +64,7 @@ public sealed partial class StartSceneManager : Component
         Node progress = Child("AnchorBottom/ProgressBar");
         yield return LoadAssetBundle.Ins.LoadFromMemoryAsync(progress);
         yield return ServerComunication();
-        while (progress.Active) yield return null;
+        progress.Active = false;
         goBackground.Clicked = UserLogin;
         gameDataLoading.Active = false;
         uiTexture.Active = true;
