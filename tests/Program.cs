@@ -15,7 +15,7 @@ static class Program
         bool measures = args is ["measure", ..];
         if (measures) Console.SetOut(TextWriter.Null);
         ContentBuild.UpdateForTests();
-        return measures ? Task.FromResult(Measure(args[1..], lines)) : TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
+        return measures ? Task.FromResult(Measure(args[1..], lines)) : TestPlatformTestFramework.RunAsync([.. args, "--fail-warns", "on"], SelfRegisteredExtensions.AddSelfRegisteredExtensions);
     }
 
     /// <summary>

@@ -72,6 +72,7 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void Kills_pay_by_kind_bonus_and_luck()
     {
+        fight.Game.MayDiffer = true;
         Post(EVENT_TYPE.GET_GOLD_UPDATE, new BigInteger(1000));
         Assert.Equal((1000, 12, 10), Kill(PlAYER_TYPE.MONSTER));
         Data.p_option_list.Add(new p_option(OPTION.MONSTER_KILL_GOLD_UP, 50 * Num.division, 1, 0));

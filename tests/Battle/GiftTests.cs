@@ -52,6 +52,7 @@ public sealed class GiftTests : IDisposable
         Kill(Data.r_gift_appear.Need_Kill);
         fight.Run(13);
         Assert.False(Box.Active);
+        fight.Game.MayDiffer = true;
         Data.p_gift = new p_gift(Row.Parse($$"""{"amount":{{Data.r_gift_appear.Appear_Limit}}}"""));
         Kill(10 * Data.r_gift_appear.Need_Kill);
         Assert.False(Box.Active);

@@ -1,6 +1,7 @@
 using Engine;
 using Game;
 using Model;
+using Xunit;
 using static Game.Here;
 
 namespace Tests;
@@ -45,6 +46,12 @@ public sealed class GameClient : ITransport, IDisposable
     /// <summary>The server does what it is asked, but its answers get lost.</summary>
     public bool LosesAnswers { get; set; }
 
+    /// <summary>
+    /// The test gives one side what the other doesn't know, or loses an answer for good. Otherwise game and server must agree in the end
+    /// on everything that both hold.
+    /// </summary>
+    public bool MayDiffer { get; set; }
+
     /// <summary>Requests that were sent, also those that didn't arrive.</summary>
     public List<string> Sent { get; } = [];
 
@@ -69,5 +76,10 @@ public sealed class GameClient : ITransport, IDisposable
         return Task.FromResult(new WebReply(answer.Status, System.Text.Encoding.UTF8.GetBytes(answer.Body)));
     }
 
-    public void Dispose() => Host.Dispose();
+    public void Dispose()
+    {
+        // As a warning, which fails the test too, it hides no exception that is on its way.
+        if (LoginCode == 1 && !MayDiffer && !Offline && !LosesAnswers) foreach (string fault in SameState.Differences(test)) TestContext.Current.AddWarning(fault);
+        Host.Dispose();
+    }
 }

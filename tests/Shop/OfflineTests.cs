@@ -20,6 +20,7 @@ public sealed class OfflineTests : IDisposable
     [InlineData(100_000, 14_400)]
     public void A_kill_every_two_seconds_for_eight_hours(int seconds, int kills)
     {
+        fight.Game.MayDiffer = true;
         (Data.p_stage.cur_stage, Data.p_buff.get_gold_unlimit) = (5, 1);
         Data.p_option_list.Clear();
         Data.p_option_list.Add(new p_option(OPTION.GOLDGIA_APPEAR_UP, 10 * Num.division, 1, 0));
@@ -36,7 +37,7 @@ public sealed class OfflineTests : IDisposable
         Data.StageBossKillChage(0);
         Data.p_account.SetPlayer_Exp(1);
         Data.offline_time = 7200;
-        fight.Game.LosesAnswers = true;
+        fight.Game.LosesAnswers = fight.Game.MayDiffer = true;
         Scene.uiManager!.OpenOfflinePopup();
         fight.Run(1);
         Assert.Equal(7200, Data.offline_time);

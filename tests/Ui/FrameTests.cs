@@ -110,6 +110,7 @@ public sealed class FrameTests : IDisposable
         Run(1);
         Assert.Empty(heard);
 
+        game.MayDiffer = true;
         Data.p_tavin_skill_list[Ids.AnimaRise] = new p_tavin_skill(Row.Blank) { skill_id = Ids.AnimaRise, skill_level = 1 };
         Data.p_treasure_option_list.Add(new p_option(OPTION.ANIMA_RISE_COOL_DOWN, 20_000_000, 1, 0));
         Data.AllOption();
@@ -131,6 +132,7 @@ public sealed class FrameTests : IDisposable
     [Fact]
     public void Equipment_acts_by_itself_after_its_own_wait()
     {
+        game.MayDiffer = true;
         foreach (int id in (int[])[Ids.GiftNet, Ids.FistOfPatience, Ids.NotebookOfTwenty])
             Data.p_equip_list.Add(new p_equip(Row.Blank) { equip_id = id, equip_effect_level = [20, 0, 0] });
         var heard = Heard(EVENT_TYPE.GET_GIFT_AUTO_ABLE, EVENT_TYPE.BOSS_20KILL_GET);

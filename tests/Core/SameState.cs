@@ -1,0 +1,37 @@
+using System.Collections;
+using Game;
+using Model;
+using Server;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>Whether a game and its server know the same about the player.</summary>
+static class SameState
+{
+    /// <summary>What the game earns by itself reaches the server with the next upload; the mail is fetched when somebody reads it.</summary>
+    static readonly string[] Later = ["p_account", "p_stage", "p_info", "p_mission", "p_mail"];
+
+    /// <summary>The records that only one of them has, or that differ.</summary>
+    public static List<string> Differences(PlayTest test)
+    {
+        var faults = new List<string>();
+        if (test.Data.Find("p_account", Data.p_account.player_uid) == null) return faults; // deleted
+        foreach (Table table in Tables.All.Where(t => t.Has("player_uid") && !Later.Contains(t.Name)))
+        {
+            string field = table.Name == "p_item" ? "item_list" : table.Name;
+            object? held = (typeof(DataManager).GetField(field + "_list") ?? typeof(DataManager).GetField(field))?.GetValue(Data);
+            if (held == null) continue;
+            var make = Type.GetType($"Model.{table.Name}, Model")!.GetConstructor([typeof(Row)])!;
+            IEnumerable records = held is IDictionary known ? known.Values : held as IEnumerable ?? new[] { held };
+            HashSet<string> inGame = [.. records.Cast<object>().Where(IsShared).Select(Json.Text)];
+            HashSet<string> atServer = [.. test.Data.Rows(table.Name, ("player_uid", Data.p_account.player_uid))
+                .Select(row => make.Invoke([Row.Parse(Json.Text(row))])).Where(IsShared).Select(Json.Text)];
+            faults.AddRange(atServer.Except(inGame).Take(2).Select(one => $"{table.Name}, only at the server: {one}"));
+            faults.AddRange(inGame.Except(atServer).Take(2).Select(one => $"{table.Name}, only in the game: {one}"));
+        }
+        return faults;
+    }
+
+    static bool IsShared(object record) => record is not p_item { item_id: Items.Gold or Items.Elixir };
+}
