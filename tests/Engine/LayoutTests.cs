@@ -110,6 +110,25 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void What_is_hidden_at_first_is_made_when_it_is_needed_and_stands_as_written()
+    {
+        const string popup = "<Node active='false' size='400 300' controller='ScreenCtr' set.popup='../Title'><Label name='Inner' anchor='bottom right' size='7 8'/><Node name='More' repeat='40'/></Node>";
+        layouts.Write("Popup", popup);
+        Node root = Make("<Node><Use layout='Popup' name='Seen'/><Use layout='Popup' name='Asked'/><Use layout='Popup' name='Prepared'/><Label name='Title'/></Node>");
+        Node seen = root.Child("Seen"), asked = root.Child("Asked"), prepared = root.Child("Prepared");
+        Assert.All([seen, asked, prepared], node => Assert.Empty(node.MadeChildren));
+        foreach (Node node in (Node[])[seen, asked, prepared]) node.Height = 500;
+
+        seen.Active = true;
+        Assert.Equal(("Title", 41), (seen.Get<ScreenCtr>().popup!.Name, seen.MadeChildren.Count));
+        Assert.Equal(new(200 - 3.5f, -150 + 4), asked.Child("Inner").Position);
+        Assert.True(prepared.PrepareSome(10));
+        Assert.Equal(10, prepared.MadeChildren.Count);
+        Assert.Equal(41, prepared.Children.Count);
+        Assert.False(root.PrepareSome(10));
+    }
+
+    [Fact]
     public void A_scene_loads_in_the_background_and_waits_until_it_is_allowed()
     {
         string rows = string.Concat(Enumerable.Range(0, 500).Select(i => $"<Node name='Row{i}'/>"));

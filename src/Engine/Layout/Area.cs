@@ -64,10 +64,10 @@ sealed class Area
         return sum;
     }
 
-    /// <summary>Places the node in a parent, which need not carry it yet.</summary>
-    public void Apply(Node node, Node parent, float screen)
+    /// <summary>Places the node in a parent of this size and pivot.</summary>
+    public void Apply(Node node, Vector2 parent, Vector2 parentPivot, float screen)
     {
-        Vector2 room = parent.Size, corner = default;
+        Vector2 room = parent, corner = default;
         if (inset is var (left, top, right, bottom))
         {
             corner = new(left.In(room.X, screen), top.In(room.Y, screen));
@@ -80,8 +80,8 @@ sealed class Area
 
         Vector2 upperLeft = corner + shift + anchor * (room - node.Size);
         Vector2 fromLeft = upperLeft + node.Size * new Vector2(node.Pivot.X, 1 - node.Pivot.Y);
-        Vector2 parentPivot = parent.Size * new Vector2(parent.Pivot.X, 1 - parent.Pivot.Y);
-        node.Position = new(fromLeft.X - parentPivot.X, parentPivot.Y - fromLeft.Y);
+        Vector2 origin = parent * new Vector2(parentPivot.X, 1 - parentPivot.Y);
+        node.Position = new(fromLeft.X - origin.X, origin.Y - fromLeft.Y);
     }
 
     // What is left beside an element that keeps its distance from the side it is anchored to.

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Reflection;
 
 namespace Engine;
@@ -28,8 +29,8 @@ sealed partial class Blueprint(Layouts layouts, Markup source, string name, int 
         return builder.Finish();
     }
 
-    /// <summary>Makes the node alone, which doesn't hang under its parent yet.</summary>
-    internal Node MakeAlone(Node under, List<Action> links)
+    /// <summary>Makes the node alone, for a parent of this size and pivot.</summary>
+    internal Node MakeAlone(Vector2 room, Vector2 pivot, List<Action> links)
     {
         Compile();
         var node = new Node(name) { Blueprint = this };
@@ -37,7 +38,7 @@ sealed partial class Blueprint(Layouts layouts, Markup source, string name, int 
         foreach (var (component, property, value) in settings) property.SetValue(node.Components[component], value);
         if (keyword != null) layouts.Say(node.Get<Label>(), keyword);
         if (area.IsNatural) node.TryGet<Sprite>()?.MakePixelPerfect();
-        area.Apply(node, under, Host.Current.Screen.Height);
+        area.Apply(node, room, pivot, Host.Current.Screen.Height);
         foreach (Action<Node> set in look) set(node);
         foreach (Type type in controllers) node.Add((Component)Activator.CreateInstance(type)!);
         foreach (Action<Node> link in this.links) links.Add(() => link(node));

@@ -1,9 +1,17 @@
+using System.Numerics;
+
 namespace Engine;
 
-/// <summary>Makes a whole tree from its blueprint, some nodes at a time. Nothing of it runs before it hangs in the scene tree.</summary>
+/// <summary>
+/// Makes a tree from its blueprint, some nodes at a time. What the layout hides at first lacks its children until the node needs them.
+/// Nothing of it runs before it hangs in the scene tree.
+/// </summary>
 sealed class Builder
 {
-    readonly Stack<(Blueprint Blueprint, Node Under, float Share)> waiting = new();
+    /// <summary>A node to make. Its place counts from the parent as the layout has it, though code may have changed that since.</summary>
+    readonly record struct Part(Blueprint Blueprint, Node Under, Vector2 Room, Vector2 Pivot, float Share);
+
+    readonly Stack<Part> waiting = new();
     readonly List<Action> links = [];
     readonly Node under;
     Node? root;
@@ -11,8 +19,11 @@ sealed class Builder
     public Builder(Blueprint blueprint, Node under)
     {
         this.under = under;
-        waiting.Push((blueprint, under, 1));
+        waiting.Push(new(blueprint, under, under.Size, under.Pivot, 1));
     }
+
+    // What lies below a node that is already made.
+    Builder(Node root) => under = this.root = root;
 
     /// <summary>Part that is made, 0 to 1.</summary>
     public float Progress { get; private set; }
@@ -20,16 +31,26 @@ sealed class Builder
     /// <summary>Makes at most so many nodes; true when all are made.</summary>
     public bool Build(int most)
     {
-        for (; most > 0 && waiting.TryPop(out var next); most--)
+        for (; most > 0 && waiting.TryPop(out Part next); most--)
         {
-            Node node = next.Blueprint.MakeAlone(next.Under, links);
+            Node node = next.Blueprint.MakeAlone(next.Room, next.Pivot, links);
             if (root == null) root = node;
             else next.Under.Add(node);
             List<Blueprint> children = next.Blueprint.Children;
-            if (children.Count == 0) Progress += next.Share;
-            for (int i = children.Count - 1; i >= 0; i--) waiting.Push((children[i], node, next.Share / children.Count));
+            if (children.Count == 0 || !node.Active) Progress += next.Share;
+            if (children.Count == 0) continue;
+            Builder below = node.Active ? this : new Builder(node);
+            for (int i = children.Count - 1; i >= 0; i--) below.waiting.Push(new(children[i], node, node.Size, node.Pivot, next.Share / children.Count));
+            if (below != this) node.MakeLater(below.BuildAndLink);
         }
         return waiting.Count == 0;
+    }
+
+    bool BuildAndLink(int most)
+    {
+        if (!Build(most)) return false;
+        Link();
+        return true;
     }
 
     /// <summary>Hangs the tree under its parent, after the fields that name other nodes are filled.</summary>

@@ -94,7 +94,7 @@ public sealed partial class Script
             text.Append('\n');
             indent += "  ";
         }
-        foreach (Node child in node.Children) Describe(child, indent, text);
+        foreach (Node child in node.MadeChildren) Describe(child, indent, text);
     }
 
     static FileStream Create(string file)
@@ -145,7 +145,7 @@ public sealed partial class Script
     static Node? NthOf(Node parent, string name)
     {
         string plain = Plain(name, out int number);
-        return parent.Children.Where(c => c.Name == plain).ElementAtOrDefault(number - 1);
+        return parent.MadeChildren.Where(c => c.Name == plain).ElementAtOrDefault(number - 1);
     }
 
     static string Plain(string name, out int number)
@@ -157,7 +157,7 @@ public sealed partial class Script
 
     static IEnumerable<Node> Below(Node node)
     {
-        foreach (Node child in node.Children)
+        foreach (Node child in node.MadeChildren)
         {
             yield return child;
             foreach (Node further in Below(child)) yield return further;

@@ -31,7 +31,7 @@ public sealed class Fonts : IDisposable
             if (family == value) return;
             family = value;
             Clear();
-            foreach (Label label in Host.Current.Stage.Root.All<Label>()) label.Restyle();
+            foreach (Label label in Host.Current.Stage.Root.Made<Label>()) label.Restyle();
         }
     }
 

@@ -24,7 +24,7 @@ public sealed partial class Node
     public Node? Parent => parent;
 
     /// <summary>All children in order, hidden ones too.</summary>
-    public IReadOnlyList<Node> Children => children;
+    public IReadOnlyList<Node> Children => Complete();
 
     public IReadOnlyList<Component> Components => components;
 
@@ -69,7 +69,7 @@ public sealed partial class Node
 
     Node? FindDirect(ReadOnlySpan<char> name)
     {
-        foreach (Node child in children)
+        foreach (Node child in Complete())
             if (name.SequenceEqual(child.Name)) return child;
         return null;
     }
@@ -84,7 +84,7 @@ public sealed partial class Node
             if (up == child) throw new InvalidOperationException($"\"{child.Name}\" can't hang under itself.");
         Matrix3x2 world = child.World;
         child.parent?.children.Remove(child);
-        children.Insert(Math.Min(at ?? children.Count, children.Count), child);
+        Complete().Insert(Math.Min(at ?? children.Count, children.Count), child);
         child.parent = this;
         child.Moved();
         if (keepPlace) child.SetWorld(world);
@@ -118,6 +118,7 @@ public sealed partial class Node
         Stage? stage = parent != null ? parent.Stage : IsRoot ? Stage : null;
         bool shown = active && stage != null && (parent?.IsShown ?? true);
         if (stage == Stage && shown == IsShown) return;
+        if (shown) Complete();
         bool turned = shown != IsShown;
         if (turned) (stage ?? Stage)!.Reorder();
         Stage = stage;
@@ -167,7 +168,7 @@ public sealed partial class Node
     {
         foreach (Component component in components)
             if (component is T found) yield return found;
-        foreach (Node child in children)
+        foreach (Node child in Complete())
             foreach (T found in child.All<T>()) yield return found;
     }
 

@@ -9,6 +9,7 @@ public sealed class Stage : IDisposable
 
     readonly Host host;
     readonly List<Component> stepping = [], first = [];
+    bool isComplete;
 
     internal Stage(Host host)
     {
@@ -53,13 +54,25 @@ public sealed class Stage : IDisposable
         foreach (Node old in Root.Children.ToArray())
             if (old != Lasting && old != scene) old.Destroy();
         (Scene, SceneName) = (scene, name);
+        isComplete = false;
         if (scene.Parent != Root) Root.Add(scene, at: 0);
         scene.Active = true;
         SceneLoaded?.Invoke(name);
     }
 
-    /// <summary>The first component of a type in the tree, hidden ones too; none when there is none.</summary>
-    public T? FindFirst<T>() where T : Component => Root.All<T>().FirstOrDefault();
+    /// <summary>
+    /// For moments in which nothing else is to be done: makes some nodes that the scene hides as yet, in a fraction of a millisecond;
+    /// false when it has them all.
+    /// </summary>
+    public bool PrepareSome()
+    {
+        const int slice = 24;
+        if (!isComplete) isComplete = Scene?.PrepareSome(slice) != true;
+        return !isComplete;
+    }
+
+    /// <summary>The first component of a type in the tree; none when there is none, or when its node isn't made yet.</summary>
+    public T? FindFirst<T>() where T : Component => Root.Made<T>().FirstOrDefault();
 
     internal void AddStepping(Component component, bool first)
     {
@@ -95,7 +108,7 @@ public sealed class Stage : IDisposable
 
     internal void Notify(Action<Component> tell)
     {
-        foreach (Component component in Root.All<Component>().ToArray())
+        foreach (Component component in Root.Made<Component>().ToArray())
             if (!component.IsDestroyed) Guarded(component, tell);
     }
 

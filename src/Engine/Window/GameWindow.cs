@@ -106,11 +106,19 @@ public sealed unsafe partial class GameWindow : IDisposable
         int steps = pacer.Due(Passed(), host.Clock.Rate, out bool slept);
         if (slept) host.PauseAndResume();
         for (int i = 0; i < steps && !host.Quitting; i++) host.Step();
+        if (steps == 1 || !isSeen) PrepareScreens();
         FollowField();
         if (!isSeen) overlay.Skip();
         if (steps == 0 || !isSeen) return;
         overlay.Count();
         Paint();
+    }
+
+    // While the game isn't late, a part of each turn goes to what the scene hides as yet.
+    void PrepareScreens()
+    {
+        const double most = 0.001;
+        for (long begun = Stopwatch.GetTimestamp(); host.Stage.PrepareSome() && Stopwatch.GetElapsedTime(begun).TotalSeconds < most;) { }
     }
 
     // The steady clock may stand still while the machine sleeps; the time of day doesn't.

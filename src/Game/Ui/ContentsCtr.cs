@@ -30,7 +30,7 @@ public sealed class ContentsCtr : Component, ITab
         {
             Node card = Child("List/" + entry.Name);
             card.Clicked = clicked => Enter(entry);
-            card.Touchable = Scene.uiManager?.Find(entry.Screen) != null;
+            card.Touchable = Scene.uiManager?.Find<IScreen>(entry.Screen) != null;
             card.Child("Open/Enter").SetLocked(!card.Touchable);
             if (entry.Level == 0) continue;
             string condition = Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{entry.Level}"]);

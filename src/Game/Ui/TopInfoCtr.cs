@@ -48,9 +48,9 @@ public sealed partial class TopInfoCtr : Component, IPanel
         if (labelAccountLevel == null) return;
         BigInteger elixir = Data.GetMarkItemAmount(Items.Elixir);
         labelElixirAmount.Show(elixir);
-        const string relics = "Relics/Jewel/Top/";
-        if (Scene.uiManager?.Find<Label>(relics + "Yellow/Label") is { } yellow) yellow.Text = Num.MarkNum(elixir);
-        if (Scene.uiManager?.Find<Label>(relics + "Pink/Label") is { } pink) pink.Text = Num.MarkNum(Data.GetMarkItemAmount(Items.HighElixir));
+        if (Scene.uiManager?.Find("Relics") is not { IsShown: true } relics) return;
+        if (relics.Find<Label>("Jewel/Top/Yellow/Label") is { } yellow) yellow.Text = Num.MarkNum(elixir);
+        if (relics.Find<Label>("Jewel/Top/Pink/Label") is { } pink) pink.Text = Num.MarkNum(Data.GetMarkItemAmount(Items.HighElixir));
     }
 
     public void UpdateResourceInfo()
