@@ -102,8 +102,9 @@ public sealed partial class TavinEnhanceCtr : Component
     void EvolutionResult(int code)
     {
         if (code != 1) return;
+        BigInteger attack = BattleSceneManager.Ins.unitCtr_Player.GetBattleUnit()!.Attack;
         Refresh();
-        Celebrate(evolutionBlocks, Evolution - 1);
         Events.PostNotification(EVENT_TYPE.TAVIN_EVOLUTION, this);
+        EvolutionCtr.Show(Evolution, attack);
     }
 }

@@ -12,7 +12,13 @@ public sealed partial class TavinLevelCtr
     static readonly SKColor colorLabelEffectImgOn = new(78, 38, 2), colorLabelEffectImgOff = new(246, 246, 246);
     static readonly SKColor colorLabelImgOn = new(98, 40, 16), colorLabelImgOff = new(56, 56, 56), colorLabelImgOuntLineOn = new(255, 244, 216);
 
+    static readonly SKColor colorGain = new(24, 176, 92);
+
     Effect? enhanceEffect;
+    SKColor ink;
+
+    /// <summary>How far changed values leap now; 0 when no level was bought.</summary>
+    float jump;
 
     /// <summary>Shows which steps the gold covers.</summary>
     void LevelButtonInfoUpdate()
@@ -47,7 +53,27 @@ public sealed partial class TavinLevelCtr
         Say("CriticalDamage", $"{Num.MarkNum(hero.criticalDamage)}%");
     }
 
-    void Say(string stat, string value) => Child<Label>($"Stat/{stat}/Label").Text = value;
+    void Say(string stat, string value) => Say(Child<Label>($"Stat/{stat}/Label"), value);
+
+    void Say(Label label, string value)
+    {
+        if (label.Text == value) return;
+        label.Text = value;
+        if (jump > 0 && Node.IsShown) Jump(label);
+    }
+
+    // It leaps out of its line and shines, the more the more levels there were.
+    void Jump(Label label)
+    {
+        label.Node.Bounce(jump, 0.3 + jump / 2);
+        Host.Tweens.Run(this, 0.8, part => label.Colour = Mix(colorGain, ink, part)).Eased(Ease.InQuad).RealTime();
+    }
+
+    static SKColor Mix(SKColor from, SKColor to, float part)
+    {
+        byte At(byte a, byte b) => (byte)(a + (b - a) * part);
+        return new(At(from.Red, to.Red), At(from.Green, to.Green), At(from.Blue, to.Blue));
+    }
 
     void TavinEvolutionInfoUpdate() =>
         Child<Sprite>("TavinBackSprite").Image = "prop_characterRank_" + HeroRank.Of(Data.p_tavin.Tavin_Evolution);

@@ -39,6 +39,7 @@ public sealed partial class TavinLevelCtr : Component
     {
         if (steps.Length > 0) return;
         Node buttons = Child("LevelUp");
+        ink = Child<Label>("Stat/Attack/Label").Colour;
         steps = [new(1, buttons), new(10, buttons), new(100, buttons)];
         foreach (Step step in steps) step.Button.Clicked = button => LevelUp(step, button);
         Events.AddListener(OnEvent, EVENT_TYPE.GET_GOLD, EVENT_TYPE.TAVIN_INFO_UPDATE, EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION,
@@ -57,6 +58,7 @@ public sealed partial class TavinLevelCtr : Component
         OPTION? changed = type == EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION ? (OPTION)values[1]! : null;
         if (changed is null or OPTION.TAVIN_LEVEL_UP) TavinLevelInfoUpdate();
         if (changed is not { } option || Common.isOptionBattleStat(option)) TavinStatInfoUpdate(hero);
+        if (type == EVENT_TYPE.TAVIN_INFO_UPDATE_LEVELUP) jump = 0;
         if (changed is OPTION.TAVIN_LEVEL_UP_COST_DOWN or OPTION.TAVIN_MAX_LEVEL_UP) LevelCostUpdate();
     }
 
@@ -90,7 +92,9 @@ public sealed partial class TavinLevelCtr : Component
         Requests.TavinLevelUp(Data.p_tavin.Tavin_Level, step.Levels, left, code =>
         {
             if (code >= 1) EnhanceEffectPlay(step);
-            if (code == 1) LevelUpResult(cost);
+            if (code != 1) return;
+            jump = step.Levels switch { 1 => 0.12f, 10 => 0.28f, _ => 0.5f };
+            LevelUpResult(cost);
         }).Frees(button, keepsTap: true);
     }
 
