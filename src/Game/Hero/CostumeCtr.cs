@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -10,6 +9,7 @@ public sealed class CostumeCtr : Component, ITab
     readonly List<CostumeInfoCtr> costumeInfoCtrList = [];
 
     Table table = null!;
+    CostumeDetailCtr detail = null!;
 
     public void Open()
     {
@@ -24,8 +24,7 @@ public sealed class CostumeCtr : Component, ITab
     void UISetting()
     {
         table = Child<Table>("ScrollView/Table");
-        OnClick("Detail/BlackBG", CloseCostumeDetail);
-        OnClick("Detail/Figure", CloseCostumeDetail);
+        detail = Child<CostumeDetailCtr>("Detail");
         foreach (r_costume costume in Data.r_costume_list.Where(c => c.gender == Data.p_account.gender))
         {
             int i = costumeInfoCtrList.Count;
@@ -51,6 +50,7 @@ public sealed class CostumeCtr : Component, ITab
                 CostumeBonus.Refill();
                 Data.AllOption();
                 Events.PostNotification(EVENT_TYPE.COSTUME_CAL_COMPLETE, this);
+                if (values.Length > 0) detail.Bought();
                 break;
             case EVENT_TYPE.COSTUME_REFRESH when Node.Active:
                 BalanceUpdate();
@@ -58,11 +58,12 @@ public sealed class CostumeCtr : Component, ITab
                 ListChanged();
                 break;
             case EVENT_TYPE.COSTUME_POPUP_OPEN:
-                OpenCostumeDetail((r_costume)values[0]!);
+                detail.Open((CostumeInfoCtr)sender!);
                 break;
             // With another gender other costumes are for sale.
             case EVENT_TYPE.COSTUME_WEAR:
                 table.LayOutSoon();
+                if (sender is CostumeInfoCtr worn) detail.Wear(worn);
                 break;
             default:
                 if (Node.IsShown) BalanceUpdate();
@@ -87,31 +88,5 @@ public sealed class CostumeCtr : Component, ITab
     {
         table.LayOut();
         Child<Scroll>("ScrollView").Reset();
-    }
-
-    void OpenCostumeDetail(r_costume costume)
-    {
-        var figure = Child<FigureView>("Detail/Figure");
-        r_costume usual = Data.r_costume_list.Find(c => c.origin_id == Ids.BaseCostume && c.gender == Data.p_account.gender)!;
-        figure.Show(FigureOf(costume) ?? FigureOf(usual) ?? StandIn.New(), "default", 0.85f);
-        figure.Play("Idle", loop: true);
-        Child("Detail").Active = true;
-        Scene.PushBack(CloseCostumeDetail);
-    }
-
-    static SkeletonData? FigureOf(r_costume costume) =>
-        LoadAssetBundle.GetSkeletonData("Costume", costume.costume_id.ToString(CultureInfo.InvariantCulture));
-
-    void CloseCostumeDetail(Node? clicked)
-    {
-        Sound.Click();
-        Scene.BackButtonList.Remove(CloseCostumeDetail);
-        Child("Detail").Active = false;
-    }
-
-    protected override void OnHidden()
-    {
-        Scene.BackButtonList.Remove(CloseCostumeDetail);
-        Child("Detail").Active = false;
     }
 }

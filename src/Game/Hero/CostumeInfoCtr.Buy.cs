@@ -7,7 +7,7 @@ namespace Game;
 // What the buttons of a costume do.
 public sealed partial class CostumeInfoCtr
 {
-    void BuyCostume(Node? button)
+    public void BuyCostume(Node? button)
     {
         if (button == null || !isBuy) return;
         Sound.Click();
@@ -24,7 +24,7 @@ public sealed partial class CostumeInfoCtr
         Events.PostNotification(EVENT_TYPE.COSTUME_ENHANCE, this, r_costume.frame_effect);
     }
 
-    void CostumeWear(Node? button)
+    public void CostumeWear(Node? button)
     {
         if (button == null || !isWearAble) return;
         Sound.Click();

@@ -23,6 +23,11 @@ public sealed partial class CostumeInfoCtr : Component
     BigInteger cost;
     bool isBuy, isLevelup, isHighLevelup;
 
+    public r_costume Costume => r_costume;
+    public bool IsMine => p_costume != null;
+    public bool CanBuy => isBuy;
+    public bool IsWorn => p_costume is { Wear: 1 };
+
     int Level => p_costume?.Costume_Level ?? 0;
     bool isWearAble => p_costume is { Wear: 0 };
 

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The seven buttons at the bottom. Each opens a tab; the chosen one stands out.</summary>
 public sealed partial class BottomInfoCtr : Component, IPanel
 {
-    static readonly SKColor borderlineColor_off = new(32, 41, 56), borderlineColor_on = new(133, 60, 9);
+    static readonly SKColor borderlineColor_off = new(32, 41, 56), borderlineColor_on = new(133, 60, 9), colour_off = new(255, 246, 227);
 
     /// <summary>In the order of the tabs.</summary>
     static readonly (string Button, string Image)[] Buttons =
@@ -69,7 +69,8 @@ public sealed partial class BottomInfoCtr : Component, IPanel
             bool on = tab == (Tab)i;
             (string button, string image) = Buttons[i];
             Child<Sprite>(button).Image = image + (on ? "_on" : "_off");
-            Child<Label>(button + "/Label").Outline = on ? borderlineColor_on : borderlineColor_off;
+            Label label = Child<Label>(button + "/Label");
+            (label.Colour, label.Outline) = on ? (borderlineColor_on, SKColors.Transparent) : (colour_off, borderlineColor_off);
         }
         if (tab == Tab.SHOP) coShopTimer = Run(RefreshShop());
     }
