@@ -1,9 +1,14 @@
+using Microsoft.Data.Sqlite;
 using Model;
 
 namespace Server;
 
 /// <summary>What goes back over the wire: an HTTP status and, at 200, a sealed text.</summary>
-public readonly record struct Answer(int Status, string Body = "");
+public readonly record struct Answer(int Status, string Body = "")
+{
+    /// <summary>Nothing has changed, because the disk takes nothing. Asked again later, the same request may succeed.</summary>
+    public const int CannotSave = 507;
+}
 
 /// <summary>
 /// The game server without a socket: takes sealed requests, one at a time, and answers when what they changed is on the disk.
@@ -16,6 +21,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
 
     readonly Packet packet = new(keys);
     readonly Lock turn = new();
+    volatile bool cannotSave;
 
     /// <summary>While set, nobody gets in and everybody is sent out.</summary>
     public bool Maintenance { get; set; }
@@ -59,6 +65,12 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
             log($"{path}: unreadable request: {e.Message}");
             return new Answer(400);
         }
+        catch (SqliteException e) when (Database.IsFromDisk(e))
+        {
+            if (!cannotSave) log($"{path}: nothing can be saved: {e.Message}");
+            cannotSave = true;
+            return new Answer(Answer.CannotSave);
+        }
         catch (Exception e) when (!Strict)
         {
             log($"{path}: {e}");
@@ -90,6 +102,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
                 }
                 byte[] answer = reply.Document ?? Json.Bytes(action.Answer(session, reply)).ToArray();
                 data.Commit();
+                if (session.Changed.Count > 0) cannotSave = false;
                 return answer;
             }
             catch

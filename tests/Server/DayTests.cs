@@ -39,6 +39,21 @@ public class DayTests
         Assert.Equal(today.Date.AddDays(1).AddHours(5), test.Client.Play(Reset).Rows("p_reset").Single().Date("reset_time"));
     }
 
+    [Fact]
+    public void Mail_outlives_a_login_while_the_clock_was_years_ahead()
+    {
+        using var test = PlayTest.Start();
+        var today = test.Now;
+        int[] before = Mail();
+        test.Now = today.AddYears(4);
+        test.Client.Login();
+        test.Now = today;
+        Assert.NotEmpty(before);
+        Assert.Superset(before.ToHashSet(), Mail().ToHashSet());
+
+        int[] Mail() => [.. test.Data.Rows("p_mail", ("player_uid", test.Client.Uid)).Where(m => m.Date("expire_time") > test.Now).Select(m => m.Int("mail_uid"))];
+    }
+
     /// <summary>A game that stays open counts on from yesterday's total; one that starts again takes the count from the server.</summary>
     [Fact]
     public void Yesterdays_kills_do_not_count_today()

@@ -31,9 +31,10 @@ public sealed class Secrets
 
     public static Secrets Load(string profile)
     {
-        Directory.CreateDirectory(profile);
         string path = Path.Combine(profile, Name);
-        using FileStream turn = Turn(path);
+        if (Read(path, path) is { } known) return known;
+        Directory.CreateDirectory(profile);
+        using IDisposable turn = Turn(path);
         if (Read(path, path) is { } there) return there;
         if (File.Exists(path)) File.Move(path, path + ".damaged", overwrite: true);
         if (Read(path, path + ".last") is { } last)
@@ -48,19 +49,20 @@ public sealed class Secrets
     /// <summary>Writes the file so that a power cut leaves the old one or the new one.</summary>
     public void Save()
     {
-        using FileStream turn = Turn(path);
+        using IDisposable turn = Turn(path);
         File.Copy(path, path + ".last", overwrite: true);
         Write();
     }
 
     // Game and server come side by side: who finds the file missing or damaged must be alone while mending that.
-    static FileStream Turn(string path)
+    static IDisposable Turn(string path)
     {
-        for (int tries = 0; ; tries++)
+        for (int tries = 0; tries < 1000; tries++)
         {
-            try { return new FileStream(path + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-            catch (IOException) when (tries < 1000) { Thread.Sleep(10); }
+            if (FileClaim.Take(path + ".lock") is { } turn) return turn;
+            Thread.Sleep(10);
         }
+        throw new IOException($"{path} is held by another program");
     }
 
     static Secrets? Read(string path, string file)

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Server;
 
@@ -8,15 +9,38 @@ namespace Server;
 /// </summary>
 sealed class Database : IDisposable
 {
+    /// <summary>How long another program may hold the file before that counts as a failure. Shorter than any client's patience.</summary>
+    const int LongestWait = 2;
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
+    /// <summary>Opens the file or makes it. One that can't be written is a <see cref="SqliteException"/> at once.</summary>
     public Database(string file)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        connection.Open();
-        Run("PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL; PRAGMA fullfsync=ON");
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = LongestWait }.ToString());
+        try
+        {
+            connection.Open();
+            MoveLogAtClose(false);
+            Run("PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL; PRAGMA fullfsync=ON");
+            MoveLogAtClose(true);
+            // SQLite opens a protected file for reading alone, and keeps to that when the protection has gone.
+            if (raw.sqlite3_db_readonly(connection.Handle, "main") == 1) throw new SqliteException($"{file} is protected against writing", raw.SQLITE_READONLY);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
+
+    /// <summary>Whether a failure means that a file's content is broken, whoever reads it.</summary>
+    public static bool IsDamage(SqliteException e) => e.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB;
+
+    /// <summary>Whether a failure comes from the disk and not from the work: it is full, protected, held by another program or damaged.</summary>
+    public static bool IsFromDisk(SqliteException e) => IsDamage(e) || e.SqliteErrorCode is raw.SQLITE_FULL or raw.SQLITE_READONLY or raw.SQLITE_IOERR
+        or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM or raw.SQLITE_BUSY or raw.SQLITE_LOCKED;
 
     public void Begin() => Run("BEGIN");
 
@@ -25,7 +49,7 @@ sealed class Database : IDisposable
     /// <summary>Undoes everything since <see cref="Begin"/>. After some faults of the disk SQLite has done so already.</summary>
     public void Rollback()
     {
-        if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0) Run("ROLLBACK");
+        if (raw.sqlite3_get_autocommit(connection.Handle) == 0) Run("ROLLBACK");
     }
 
     /// <summary>The rows whose columns have these values, in the order of the table's keys.</summary>
@@ -88,7 +112,21 @@ sealed class Database : IDisposable
     /// <summary>Copies everything into another database while this one goes on working.</summary>
     public void CopyTo(Database other) => connection.BackupDatabase(other.connection);
 
-    public bool IsSound() => Names("PRAGMA integrity_check(1)") is ["ok"];
+    /// <summary>Reads everything to see whether it fits together. Nothing is written, not even when the file is closed afterwards.</summary>
+    public bool IsSound()
+    {
+        MoveLogAtClose(false);
+        try
+        {
+            if (Names("PRAGMA integrity_check(1)") is not ["ok"]) return false;
+        }
+        catch (SqliteException e) when (IsDamage(e)) { return false; }
+        MoveLogAtClose(true);
+        return true;
+    }
+
+    // A log that isn't this file's must not get into it: only what has proved sound takes its log in when it is closed.
+    void MoveLogAtClose(bool on) => raw.sqlite3_db_config(connection.Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, on ? 0 : 1, out _);
 
     public void Dispose()
     {

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.Data.Sqlite;
@@ -11,31 +12,37 @@ static class DataFile
 {
     public const string Name = "TR_LocalDB.sqlite";
 
-    /// <summary>Makes the file unless it is there already, and gives its version: another document or another key has another number.</summary>
+    /// <summary>Makes the file unless a whole one is there, and gives its version: another document or another key has another number.</summary>
     public static int Update(string path, byte[] document, PacketKeys keys)
     {
         byte[] mark = SHA256.HashData([.. document, .. Encoding.UTF8.GetBytes(keys.ToJson())]);
         int version = BinaryPrimitives.ReadInt32LittleEndian(mark) & int.MaxValue;
-        if (VersionOf(path) == version) return version;
+        var packet = new Packet(keys);
+        if (IsWhole(path, version, document, packet)) return version;
 
         string next = path + ".next";
         File.Delete(next);
-        Write(next, version, document, new Packet(keys));
+        Write(next, version, document, packet);
         File.Move(next, path, overwrite: true);
         return version;
     }
 
-    static int? VersionOf(string path)
+    /// <summary>Whether clients find the document in the file. One that only looks right would keep all of them from starting.</summary>
+    static bool IsWhole(string path, int version, byte[] document, Packet packet)
     {
-        if (!File.Exists(path)) return null;
+        if (!File.Exists(path)) return false;
         try
         {
             using var file = Open(path);
-            return Convert.ToInt32(Command(file, "SELECT sqlite_ver FROM lx_sqlite_ver").ExecuteScalar(), null);
+            using var row = Command(file, "SELECT sqlite_ver, ref_data, ts_data FROM lx_sqlite_ver, r_data").ExecuteReader();
+            if (!row.Read() || row.GetInt32(0) != version) return false;
+            int[] time = [.. packet.Open(row.GetString(2)).Split('|').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
+            string text = packet.Open(Encoding.ASCII.GetString((byte[])row.GetValue(1)), new DateTime(1, 1, 1, time[0], time[1], time[2]));
+            return Encoding.UTF8.GetBytes(text).AsSpan().SequenceEqual(document);
         }
-        catch (SqliteException)
+        catch (Exception e) when (e is SqliteException or InvalidDataException or FormatException or InvalidCastException or IndexOutOfRangeException or ArgumentException)
         {
-            return null;
+            return false;
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using Microsoft.Data.Sqlite;
 using Model;
 
 namespace Server;
@@ -19,7 +20,10 @@ public sealed class HomeServer : IDisposable
     WebApplication? web;
     long copied;
 
-    /// <param name="profile">The folder that keeps everything; one server at a time. <see cref="ProfileInUseException"/> when another has it.</param>
+    /// <param name="profile">
+    /// The folder that keeps everything; one server at a time. <see cref="ProfileInUseException"/> when another has it,
+    /// <see cref="ProfileClosedException"/> when it can't be read or written now. Nothing has changed then.
+    /// </param>
     /// <param name="content">The folder with the world's tables, made by the content build.</param>
     /// <param name="clock">The time by which players live.</param>
     /// <param name="claim">What <see cref="Claim"/> gave, for a server that takes its time to start.</param>
@@ -29,12 +33,13 @@ public sealed class HomeServer : IDisposable
         this.log = log;
         folder = FolderOf(profile);
         mine = claim ?? Claim(profile);
+        var loading = Task.Run(() => Reference.Load(content));
+        Database? data = null;
         try
         {
             Secrets = Secrets.Load(profile);
-            var loading = Task.Run(() => Reference.Load(content));
             vault = new Vault(folder, log);
-            var data = vault.Open();
+            data = vault.Open();
             data.MakeTables();
             var world = loading.GetAwaiter().GetResult();
             server = new GameServer(Secrets.Keys, world, data, clock, log)
@@ -42,9 +47,12 @@ public sealed class HomeServer : IDisposable
                 DataVersion = DataFile.Update(Path.Combine(folder, DataFile.Name), world.Document, Secrets.Keys),
             };
         }
-        catch
+        catch (Exception e)
         {
+            data?.Dispose();
             mine.Dispose();
+            bool isFromDisk = e is SqliteException disk ? Database.IsFromDisk(disk) : e is IOException or UnauthorizedAccessException && !loading.IsFaulted;
+            if (isFromDisk) throw new ProfileClosedException(folder, e);
             throw;
         }
     }
@@ -143,13 +151,19 @@ public sealed class HomeServer : IDisposable
         });
     }
 
-    /// <summary>Keeps a profile for one server until it is let go; <see cref="ProfileInUseException"/> when another has it.</summary>
+    /// <summary>
+    /// Keeps a profile for one server until it is let go; <see cref="ProfileInUseException"/> when another has it,
+    /// <see cref="ProfileClosedException"/> when nothing can be written there.
+    /// </summary>
     public static IDisposable Claim(string profile)
     {
         string folder = FolderOf(profile);
-        Directory.CreateDirectory(folder);
-        try { return new FileStream(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-        catch (IOException) { throw new ProfileInUseException(); }
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return FileClaim.Take(Path.Combine(folder, "in-use")) ?? throw new ProfileInUseException();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new ProfileClosedException(folder, e); }
     }
 
     static string FolderOf(string profile) => Path.Combine(profile, "server");
@@ -166,3 +180,7 @@ public sealed class HomeServer : IDisposable
 
 /// <summary>Another game, or a server started alone, already uses the profile folder.</summary>
 public sealed class ProfileInUseException() : Exception("Another game is already running with this profile.");
+
+/// <summary>The players' data can't be opened or written now: the disk is full or protected, or another program holds a file.</summary>
+public sealed class ProfileClosedException(string folder, Exception reason)
+    : IOException($"Progress can't be saved in {folder}: {reason.Message.TrimEnd('.')}. Nothing there has changed.", reason);

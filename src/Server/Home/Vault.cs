@@ -7,7 +7,7 @@ namespace Server;
 sealed class Vault(string folder, Action<string> log)
 {
     const int Kept = 3;
-    const string Copies = "copy-*.db", DateForm = "yyyy-MM-dd";
+    const string Before = "copy-", After = ".db", DateForm = "yyyy-MM-dd";
 
     /// <summary>Whether the database was found damaged.</summary>
     public bool WasDamaged { get; private set; }
@@ -17,27 +17,29 @@ sealed class Vault(string folder, Action<string> log)
 
     readonly string file = Path.Combine(folder, "players.db");
 
-    /// <summary>Opens the database. When it is damaged, the newest sound copy takes its place and the damaged one is set aside.</summary>
+    string Next => file + ".next";
+
+    /// <summary>
+    /// Opens the database. Only when it is damaged does the newest sound copy take its place, and the damaged one is set aside. One that
+    /// can't be opened for another reason stays as it is, and the reason is thrown.
+    /// </summary>
     public Database Open()
     {
         // An empty file is what some file systems leave after a power cut.
-        if (File.Exists(file) && new FileInfo(file).Length > 0)
+        bool isThere = File.Exists(file) && new FileInfo(file).Length > 0;
+        if (isThere && OpenIfSound(file) is { } sound) return sound;
+        // Who puts a copy in place by hand may leave the old log beside it: without that the file is sound.
+        bool isReady = isThere && Prepare(file, File.GetLastWriteTime(file)) || CopiesByAge().Any(copy => Prepare(copy, DayOf(copy)));
+        if (isThere)
         {
-            if (TryOpen(file) is { } sound) return sound;
             WasDamaged = true;
             log("The players' data is damaged. It was set aside as players.db.damaged.");
-            foreach (string part in new[] { "-wal", "-shm", "" })
-                if (File.Exists(file + part)) File.Move(file + part, file + ".damaged" + part, overwrite: true);
         }
-        foreach (string copy in CopiesByAge())
+        SetAside();
+        if (isReady)
         {
-            if (TryOpen(copy) is not { } good) continue;
-            good.Dispose();
-            File.Copy(copy, file + ".next", overwrite: true);
-            File.Move(file + ".next", file, overwrite: true);
-            CopyOf = Path.GetFileNameWithoutExtension(copy)["copy-".Length..];
-            log($"The game goes on from the copy of {CopyOf}. What came after it is lost.");
-            break;
+            File.Move(Next, file);
+            log($"The game goes on from the state of {CopyOf}. What came after it is lost.");
         }
         return new Database(file);
     }
@@ -45,9 +47,10 @@ sealed class Vault(string folder, Action<string> log)
     /// <summary>Makes the day's copy while the game goes on, unless it is there.</summary>
     public void Copy(DateTime today)
     {
-        string copy = Path.Combine(folder, $"copy-{today.ToString(DateForm, CultureInfo.InvariantCulture)}.db");
+        if (CopiesByAge() is [var newest, ..] && DayOf(newest) > today) TakeBack(today);
+        string copy = CopyFrom(today);
         if (File.Exists(copy)) return;
-        File.Delete(copy + ".next");
+        Delete(copy + ".next");
         using (var source = new Database(file))
         using (var target = new Database(copy + ".next"))
         {
@@ -58,9 +61,51 @@ sealed class Vault(string folder, Action<string> log)
         foreach (string old in CopiesByAge().Skip(Kept)) File.Delete(old);
     }
 
-    List<string> CopiesByAge() => [.. Directory.GetFiles(folder, Copies).OrderDescending(StringComparer.Ordinal)];
+    // The clock was ahead. The copies from there are older than today's, and still in the right order: they get the last days before today.
+    void TakeBack(DateTime today)
+    {
+        var moves = new Stack<(string Copy, DateTime Day)>();
+        foreach (string copy in CopiesByAge())
+        {
+            today = today.AddDays(-1);
+            if (DayOf(copy) < today) today = DayOf(copy);
+            moves.Push((copy, today));
+        }
+        foreach (var (copy, day) in moves) File.Move(copy, CopyFrom(day), overwrite: true);
+    }
 
-    static Database? TryOpen(string path)
+    /// <summary>Makes a copy ready to take the database's place, if it is sound.</summary>
+    bool Prepare(string copy, DateTime day)
+    {
+        Delete(Next);
+        File.Copy(copy, Next);
+        if (OpenIfSound(Next) is not { } sound) return false;
+        sound.Dispose();
+        CopyOf = day.ToString(DateForm, CultureInfo.InvariantCulture);
+        return true;
+    }
+
+    // The log first: a database that is alone is still a database, a log beside another one ruins it.
+    void SetAside()
+    {
+        foreach (string part in new[] { "-wal", "-shm", "" })
+            if (File.Exists(file + part)) File.Move(file + part, file + ".damaged" + part, overwrite: true);
+    }
+
+    static void Delete(string file)
+    {
+        foreach (string part in new[] { "-wal", "-shm", "" }) File.Delete(file + part);
+    }
+
+    string CopyFrom(DateTime day) => Path.Combine(folder, Before + day.ToString(DateForm, CultureInfo.InvariantCulture) + After);
+
+    static DateTime DayOf(string copy) => DateTime.ParseExact(Path.GetFileName(copy)[Before.Length..^After.Length], DateForm, CultureInfo.InvariantCulture);
+
+    /// <summary>The newest first.</summary>
+    List<string> CopiesByAge() => [.. Directory.GetFiles(folder, $"{Before}????-??-??{After}").OrderDescending(StringComparer.Ordinal)];
+
+    /// <summary>None when its content is damaged; every other failure is thrown.</summary>
+    static Database? OpenIfSound(string path)
     {
         Database? opened = null;
         try
@@ -68,8 +113,11 @@ sealed class Vault(string folder, Action<string> log)
             opened = new Database(path);
             if (opened.IsSound()) return opened;
         }
-        catch (SqliteException)
+        catch (SqliteException e) when (Database.IsDamage(e)) { }
+        catch
         {
+            opened?.Dispose();
+            throw;
         }
         opened?.Dispose();
         return null;

@@ -5,13 +5,17 @@ namespace Server;
 /// <summary>Mail that the server writes.</summary>
 static class Mailbox
 {
-    const int Slots = 5, Days = 30;
+    const int Slots = 5, Days = 30, Kept = 100;
 
-    /// <summary>Sends up to five rewards to a player. What nobody took in time goes.</summary>
+    /// <summary>
+    /// Sends up to five rewards to a player. Of what nobody took in time the latest stay, out of sight: the clock may have been ahead, and
+    /// then their time isn't over.
+    /// </summary>
     /// <param name="kind">The occasion, which has its title in s_mail.</param>
     public static void Send(Session s, int player, string kind, params (int Item, BigInteger Amount)[] rewards)
     {
-        foreach (var old in s.Data.Rows("p_mail", ("player_uid", player)).Where(mail => mail.Date("expire_time") <= s.Now))
+        foreach (var old in s.Data.Rows("p_mail", ("player_uid", player)).Where(mail => mail.Date("expire_time") <= s.Now)
+            .OrderByDescending(mail => mail.Int("mail_uid")).Skip(Kept))
             s.Data.Delete("p_mail", ("player_uid", player), ("mail_uid", old.Int("mail_uid")));
 
         var mail = new SavedRow(Tables.Of("p_mail"))

@@ -1,0 +1,133 @@
+using System.Net;
+using Microsoft.Data.Sqlite;
+using Model;
+using Server;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>What a server does with its files when the disk, the clock or another program is against it.</summary>
+public sealed class VaultTests : IDisposable
+{
+    readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
+    DateTime now = new(2026, 5, 15, 12, 0, 0);
+
+    string Folder => Path.Combine(profile, "server");
+
+    string Players => Path.Combine(Folder, "players.db");
+
+    public void Dispose() => Directory.Delete(profile, recursive: true);
+
+    HomeServer Start() => new(profile, Places.Data, () => now, _ => { });
+
+    static SqliteConnection Open(string file)
+    {
+        var other = new SqliteConnection($"Data Source={file};Pooling=False");
+        other.Open();
+        return other;
+    }
+
+    static void Run(SqliteConnection file, string sql)
+    {
+        using var command = new SqliteCommand(sql, file);
+        command.ExecuteNonQuery();
+    }
+
+    static int Elixir(HomeServer home) => (int)home.Server.Data.Rows("p_item", ("item_id", Items.Elixir)).Single().Big("amount");
+
+    /// <summary>Starts the server and lets somebody play, after the day's copy was made.</summary>
+    async Task Play(int elixir)
+    {
+        using var home = Start();
+        using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
+        var client = new WireClient(http, home.Secrets.Keys);
+        await client.Login();
+        await home.Copying;
+        Assert.True(await client.Save(elixir));
+    }
+
+    [Fact]
+    public async Task Sound_data_that_cannot_be_opened_now_stays_as_it_is()
+    {
+        await Play(7);
+        using (var other = Open(Players))
+        {
+            Run(other, "PRAGMA locking_mode=EXCLUSIVE; BEGIN EXCLUSIVE");
+            Assert.Contains("locked", Assert.Throws<ProfileClosedException>(Start).Message);
+        }
+        Directory.CreateDirectory(Players + "-wal");
+        Assert.Throws<ProfileClosedException>(Start);
+        Directory.Delete(Players + "-wal");
+
+        using var home = Start();
+        Assert.Equal((false, null, 7), (home.WasDamaged, home.CopyOf, Elixir(home)));
+    }
+
+    [Fact]
+    public async Task While_nothing_can_be_written_the_server_says_so_and_goes_on_afterwards()
+    {
+        await Play(7);
+        using var home = Start();
+        using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
+        var client = new WireClient(http, home.Secrets.Keys);
+        await client.Login();
+        using var other = Open(Players);
+        Run(other, "BEGIN IMMEDIATE");
+        var failure = await Assert.ThrowsAsync<HttpRequestException>(() => client.Save(8));
+        Assert.Equal((HttpStatusCode)Answer.CannotSave, failure.StatusCode);
+        Run(other, "ROLLBACK");
+        Assert.Equal(7, Elixir(home));
+        Assert.True(await client.Save(8));
+    }
+
+    /// <summary>Somebody puts a copy in place by hand, and the log of the later data still lies there.</summary>
+    [Fact]
+    public async Task A_copy_put_in_place_by_hand_is_not_ruined_by_the_old_log()
+    {
+        await Play(7);
+        byte[] copy = File.ReadAllBytes(Players), log;
+        using (var other = Open(Players))
+        {
+            Run(other, "CREATE TABLE x (y); INSERT INTO x SELECT randomblob(3000) FROM p_mission; PRAGMA wal_checkpoint(TRUNCATE); CREATE TABLE z (y); UPDATE p_item SET amount = 9");
+            log = File.ReadAllBytes(Players + "-wal");
+        }
+        File.WriteAllBytes(Players, copy);
+        File.WriteAllBytes(Players + "-wal", log);
+        using var home = Start();
+        Assert.Equal(7, Elixir(home));
+        Assert.True(home.Server.Data.IsSound());
+    }
+
+    [Theory]
+    [InlineData("2040-01-01")]
+    [InlineData("2000-01-01")]
+    public async Task Copies_outlive_a_clock_that_was_wrong(string wrong)
+    {
+        var days = new[] { now, now.AddDays(1), DateTime.Parse(wrong), DateTime.Parse(wrong).AddDays(1), now.AddDays(2), now.AddDays(3) };
+        for (int i = 0; i < days.Length; i++)
+        {
+            now = days[i];
+            await Play(i + 1);
+            if (i == 0) continue;
+            // Damage at any time costs no more than what came after the last copy.
+            byte[] good = File.ReadAllBytes(Players);
+            File.WriteAllBytes(Players, new byte[9000]);
+            using (var home = Start()) Assert.Equal(i, Elixir(home));
+            File.WriteAllBytes(Players, good);
+        }
+        string[] copies = [.. Directory.GetFiles(Folder, "copy-*.db").Order()];
+        Assert.Equal(3, copies.Length);
+        Assert.EndsWith("copy-2026-05-18.db", copies[^1]);
+    }
+
+    [Fact]
+    public void Reference_data_that_only_looks_right_is_made_anew()
+    {
+        using (Start()) { }
+        string data = Path.Combine(Folder, DataFile.Name);
+        using (var file = Open(data)) Run(file, "UPDATE r_data SET ref_data = zeroblob(length(ref_data))");
+        using (Start()) { }
+        using var mended = Open(data);
+        Assert.NotEqual(0L, new SqliteCommand("SELECT count(*) FROM r_data WHERE hex(substr(ref_data, 1, 1)) <> '00'", mended).ExecuteScalar());
+    }
+}
