@@ -19,7 +19,7 @@ static class HomeGame
         PushManager.Ins.Reminders = new SystemNotifications(host);
         foreach (string file in Directory.EnumerateFiles(Places.Packaged, "*" + Bundle.Suffix))
         {
-            Bundle bundle = host.Service<Bundles>().Open(file);
+            Bundle bundle = Open(host, file);
             Task.Run(() => bundle.Sprite(FirstPicture)?.Page.Image);
         }
         host.Screen.Around = FirstPicture;
@@ -27,5 +27,12 @@ static class HomeGame
         if (host.Preferences.Text("Translation") == "JP") host.Service<Fonts>().Family = Fonts.Japanese;
         PrefabManager.Provide(host);
         SceneManager.Ins.LoadScene(SceneManager.S_START_SCENE);
+    }
+
+    // Without these no screen can be read.
+    static Bundle Open(Host host, string file)
+    {
+        try { return host.Service<Bundles>().Open(file); }
+        catch (InvalidDataException e) { throw new InvalidDataException($"{file} is damaged: {e.Message} Please install the game again.", e); }
     }
 }

@@ -14,7 +14,7 @@ static class Program
             return 0;
         }
         try { return Play(Options.Read(args)); }
-        catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException or ProfileInUseException or LayoutException)
+        catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException or ProfileInUseException or LayoutException or InvalidDataException)
         {
             Console.Error.WriteLine(e.Message);
             return 1;

@@ -25,7 +25,7 @@ sealed class FakeServer : ITransport
     /// <summary>What the next downloads bring; the last one stays.</summary>
     public Queue<WebReply> Downloads { get; } = new();
 
-    /// <summary>Answers a path with tables, a text as it is, or none as a failure of the server.</summary>
+    /// <summary>Answers a path with tables, a text as it is, a number as a status, or none as a failure of the server.</summary>
     public void Answer(string action, Func<Row, object?> answer) => answers[$"api/{action}EX"] = answer;
 
     public static Fields Tables(params (string Name, Fields Row)[] tables)
@@ -49,6 +49,7 @@ sealed class FakeServer : ITransport
         lock (asked) asked.Add((path, keys));
         if (Down) return Task.FromResult(new WebReply(0, [], "no route"));
         object? answer = answers[path](keys);
+        if (answer is int status) return Task.FromResult(new WebReply(status, []));
         string body = answer as string ?? (answer == null ? "" : packet.Reply(answer, time));
         return Task.FromResult(new WebReply(answer == null ? 500 : 200, System.Text.Encoding.UTF8.GetBytes(body)));
     }

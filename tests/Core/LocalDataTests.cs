@@ -52,6 +52,25 @@ public sealed class LocalDataTests() : CoreTest(Directory.CreateTempSubdirectory
         Assert.NotEmpty(Data.r_account_level_list);
     }
 
+    /// <summary>The start then asks the game server itself for the data.</summary>
+    [Fact]
+    public void A_server_with_nothing_but_damaged_files_does_not_hold_the_start_up()
+    {
+        var (good, version) = Make(PlayTest.World.Document);
+        server.Downloads.Enqueue(new WebReply(200, good[..^30_000]));
+        bool ended = false;
+        System.Collections.IEnumerator Start()
+        {
+            yield return LocalDataManager.Ins.InstallDB(version);
+            yield return LocalDataManager.Ins.LoadRefInitData();
+            ended = true;
+        }
+        host.Routines.Start(Start());
+        Run(30);
+        Assert.True(ended);
+        Assert.Empty(Data.r_account_level_list);
+    }
+
     [Fact]
     public void A_file_that_cannot_be_read_is_downloaded_once_more()
     {

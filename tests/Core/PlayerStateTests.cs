@@ -57,6 +57,7 @@ public sealed class PlayerStateTests : CoreTest
     [InlineData("2 3 6", "2 3 6")]
     public void The_kept_stage_wins_when_it_is_further_on(string kept, string expected)
     {
+        Data.r_stage_list = Chapters;
         Data.p_stage = Place(kept);
         Data.StageDataSave();
         Data.p_stage = Place("1 3 5");
@@ -68,6 +69,29 @@ public sealed class PlayerStateTests : CoreTest
             int[] parts = [.. place.Split(' ').Select(int.Parse)];
             return new(Row.Blank) { continent_id = parts[0], chapter = parts[1], cur_stage = parts[2] };
         }
+    }
+
+    static List<r_stage> Chapters => [.. new[] { (1, 3, 3), (1, 4, 4), (2, 1, 5), (2, 3, 7) }
+        .Select(c => new r_stage(Row.Blank) { continent_id = c.Item1, chapter = c.Item2, chapter_id = c.Item3, stage = 10 })];
+
+    /// <summary>A copy of another version, or a broken one, must not keep the player from his game.</summary>
+    [Theory]
+    [InlineData("p_stage", """{"Continent_Id":1,"Chapter":4,"Cur_Stage":2,"player_uid":7}""")]
+    [InlineData("p_stage", """{"Continent_Id":1,"Chapter":9,"Cur_Stage":2,"boss_kill":1,"player_uid":7}""")]
+    [InlineData("p_stage", """{"Continent_Id":1,"Chapter":4,"Cur_Stage":11,"boss_kill":1,"player_uid":7}""")]
+    [InlineData("p_stage", """{"Continent_Id":1,"Chapter":"?","Cur_Stage":2,"boss_kill":1,"player_uid":7}""")]
+    [InlineData("p_info", """{"play_time":9,"monster_kill":"9","last_chapter_id":4,"stage":1,"player_uid":7}""")]
+    [InlineData("p_info", """{"play_time":0,"monster_kill":"0","last_chapter_id":8,"stage":1,"my_report_count":0,"report_cool_time":"01/01/2026 00:00:00","report_chat_count":0,"ban_end_time":"01/01/2026 00:00:00","player_uid":7}""")]
+    public void A_copy_that_cannot_be_used_leaves_the_servers_record(string key, string copy)
+    {
+        Data.r_stage_list = Chapters;
+        (Data.p_stage.continent_id, Data.p_stage.chapter, Data.p_stage.cur_stage) = (1, 3, 5);
+        (Data.p_info.last_chapter_id, Data.p_info.stage) = (3, 5);
+        host.Preferences.Set(key, $$"""{"{{key}}":[{{copy}}]}""");
+        Data.StageDataLoad();
+        Data.InfoDataLoad();
+        Assert.Equal((1, 3, 5), (Data.p_stage.continent_id, Data.p_stage.chapter, Data.p_stage.cur_stage));
+        Assert.Equal((0, 3, 5), (Data.p_info.play_time, Data.p_info.last_chapter_id, Data.p_info.stage));
     }
 
     [Fact]

@@ -53,6 +53,29 @@ public sealed class RequestTests : CoreTest
         Assert.Equal([1], answers);
     }
 
+    /// <summary>What was earned is reported until the server can save it; who waits for an answer gets one.</summary>
+    [Fact]
+    public void What_the_server_cannot_save_comes_again_and_the_player_is_told()
+    {
+        object? saved = 507;
+        server.Answer("Inventory/SaveItem", _ => saved is int ? saved : new Fields { ["rt_type"] = new[] { 1 }, ["p_item"] = Array.Empty<Fields>() });
+        server.Answer("Gift/RewardGift", _ => 507);
+        Requests.SaveItem([new reward_item(Items.HighElixir, 5, false)], answers.Add);
+        Requests.RewardGift(new reward_item(Items.Dia, 5, false), 1, isJackpot: false, answers.Add);
+        var notice = host.Service<Layouts>().Make("Unsaved", host.Stage.Scene!);
+        Run(20);
+        Assert.Equal([0], answers);
+        Assert.True(Data.IsUnsaved && notice.Child("Paper").IsShown);
+
+        saved = null;
+        Run(6);
+        Assert.Equal([0, 0], answers);
+        server.Answer("User/UpdateUserData", _ => new Fields { ["lx_server_state"] = Array.Empty<Fields>(), ["lx_maintenance"] = Array.Empty<Fields>(), ["RT_Mail"] = 0, ["RT_Mission"] = 0 });
+        Data.RefreshPlayerData();
+        Run(2);
+        Assert.False(Data.IsUnsaved || notice.Child("Paper").IsShown);
+    }
+
     [Fact]
     public void A_second_request_of_a_kind_does_nothing_while_one_runs()
     {

@@ -30,7 +30,14 @@ static class BundleFile
         foreach (var (_, content) in assets) head.Write(content);
     }
 
+    /// <summary>Whatever is wrong with the table is an <see cref="InvalidDataException"/>.</summary>
     public static Dictionary<(AssetKind, string), Place> ReadTable(Stream stream)
+    {
+        try { return ReadEntries(stream); }
+        catch (Exception e) when (e is EndOfStreamException or ArgumentException or FormatException) { throw new InvalidDataException("The bundle's table is damaged.", e); }
+    }
+
+    static Dictionary<(AssetKind, string), Place> ReadEntries(Stream stream)
     {
         using var reader = new BinaryReader(stream, Encoding.UTF8, leaveOpen: true);
         if (stream.Length < 8 || reader.ReadUInt32() != Mark) throw new InvalidDataException("This file is no bundle.");

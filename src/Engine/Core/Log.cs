@@ -49,7 +49,7 @@ public sealed class Log : IDisposable
                 file.WriteLine(line);
                 if (file.BaseStream.Position > MostBytes) Roll();
             }
-            catch (IOException) { file = null; }
+            catch (IOException) { } // the disk is full; later lines may find room again
         }
     }
 
@@ -74,7 +74,8 @@ public sealed class Log : IDisposable
     {
         lock (gate)
         {
-            file?.Dispose();
+            try { file?.Dispose(); }
+            catch (IOException) { }
             file = null;
         }
     }

@@ -53,6 +53,9 @@ public sealed class Preferences
         changed = true;
     }
 
+    /// <summary>The file can't be written at present. It is tried again while the game runs; the values stay in memory.</summary>
+    public bool IsUnsaved { get; private set; }
+
     /// <summary>Lets what has changed be written beside the game: a disk may take longer than a step.</summary>
     internal void SaveNowAndThen(double now)
     {
@@ -78,11 +81,15 @@ public sealed class Preferences
     void Write(byte[] content)
     {
         if (path == null) return;
-        try { SafeFile.Write(path, content); }
+        try
+        {
+            SafeFile.Write(path, content);
+            IsUnsaved = false;
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            changed = true;
-            log.Error("preferences were not saved", e);
+            if (!IsUnsaved) log.Info($"preferences can't be saved: {e.Message}");
+            IsUnsaved = changed = true;
         }
     }
 }

@@ -53,7 +53,7 @@ public sealed class Web : IDisposable
     readonly WebRequest?[] last = new WebRequest?[8];
     int sent, sentInVain = -1;
 
-    /// <summary>Addresses whose failure is in the log. Until something answers again, each is there once.</summary>
+    /// <summary>Addresses whose failure is in the log: once, until they answer again.</summary>
     readonly HashSet<string> told = [];
 
     internal Web(ITransport transport, Clock clock, Log log) => (this.transport, this.clock, this.log) = (transport, clock, log);
@@ -95,7 +95,7 @@ public sealed class Web : IDisposable
             request.Took = clock.Real - since;
             request.Progress = 1;
             request.IsDone = true;
-            if (request.Error == null) told.Clear();
+            if (request.Error == null) told.Remove(request.Url);
             else if (told.Add(request.Url)) log.Info($"{request.Url}: {request.Error}");
         }
     }

@@ -27,9 +27,10 @@ public sealed partial class DataManager
     /// <summary>Takes over the kept stage when the player was further on there.</summary>
     public void StageDataLoad()
     {
-        foreach (Row row in Kept("p_stage"))
+        foreach (p_stage copy in Kept("p_stage", row => new p_stage(row)))
         {
-            p_stage copy = new(row), held = p_stage;
+            p_stage held = p_stage;
+            if (Chapter(copy.continent_id, copy.chapter) is not { } chapter || copy.cur_stage < 1 || copy.cur_stage > chapter.stage) continue;
             if (copy.continent_id >= held.continent_id
                 && (copy.chapter > held.chapter || copy.chapter == held.chapter && copy.cur_stage > held.cur_stage)) p_stage = copy;
         }
@@ -38,12 +39,13 @@ public sealed partial class DataManager
     /// <summary>Takes over what is higher in the kept play statistics.</summary>
     public void InfoDataLoad()
     {
-        foreach (Row row in Kept("p_info"))
+        foreach (p_info copy in Kept("p_info", row => new p_info(row)))
         {
-            p_info copy = new(row), held = p_info;
+            p_info held = p_info;
             held.play_time = Math.Max(held.play_time, copy.play_time);
             held.monster_kill = BigInteger.Max(held.monster_kill, copy.monster_kill);
-            if ((copy.last_chapter_id, copy.stage).CompareTo((held.last_chapter_id, held.stage)) > 0)
+            if (r_stage_list.Exists(r => r.chapter_id == copy.last_chapter_id && copy.stage <= r.stage)
+                && (copy.last_chapter_id, copy.stage).CompareTo((held.last_chapter_id, held.stage)) > 0)
                 (held.last_chapter_id, held.stage) = (copy.last_chapter_id, copy.stage);
         }
     }
@@ -66,15 +68,15 @@ public sealed partial class DataManager
 
     static void Keep(string key, object record) => Host.Preferences.Set(key, Json.Text(new Fields { { new[] { record }, key } }));
 
-    /// <summary>The copy under a key when it is this player's and can be read.</summary>
-    List<Row> Kept(string key)
+    /// <summary>The copy under a key when it is this player's and this version can read it. Otherwise the server's record counts.</summary>
+    List<T> Kept<T>(string key, Func<Row, T> read)
     {
         string text = Host.Preferences.Text(key);
         if (text == "") return [];
-        try { return [.. Row.Parse(text).Rows(key).TakeWhile(row => (row.Has("player_uid") ? row.Int("player_uid") : 0) == player_uid)]; }
+        try { return [.. Row.Parse(text).Rows(key).TakeWhile(row => (row.Has("player_uid") ? row.Int("player_uid") : 0) == player_uid).Select(read)]; }
         catch (InvalidDataException e)
         {
-            Host.Log.Error($"the copy of {key} is damaged and was left out", e);
+            Host.Log.Error($"the copy of {key} can't be used and was left out", e);
             return [];
         }
     }

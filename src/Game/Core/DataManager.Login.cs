@@ -19,6 +19,7 @@ public sealed partial class DataManager
     /// <summary>Takes all the player's records and starts the clock.</summary>
     public void Login(Row reply, string account_id)
     {
+        isRefused = false;
         isPass = reply.Int("rt_type") == 3 ? 1 : 0;
         p_account = reply.Last(row => new p_account(row)) ?? p_account;
         p_tavin = reply.Last(row => new p_tavin(row)) ?? p_tavin;

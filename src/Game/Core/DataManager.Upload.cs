@@ -89,6 +89,7 @@ public sealed partial class DataManager
 
     void OnUploaded(Row reply)
     {
+        isRefused = false;
         server_state = reply.Last(row => new lx_server_state(row)) ?? server_state;
         maintenance_list = reply.Table(row => new lx_maintenance(row));
         bool mail = reply.Int("RT_Mail") == 1, mission = reply.Int("RT_Mission") > 0;

@@ -40,7 +40,7 @@ public sealed partial class DataUpdateManager
                 break;
             }
             patience -= CheckPause;
-            if (patience < 0 && popup is null or { IsDestroyed: true })
+            if (!Data.IsRefusal(web) && !Data.IsProfileClosed && patience < 0 && popup is null or { IsDestroyed: true })
             {
                 popup = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_CONNECTION_LOST"), _ => patience = 5);
                 if (popup != null) Data.isConnectNetwork = false;

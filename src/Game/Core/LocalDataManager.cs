@@ -15,6 +15,7 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
 {
     public const string DB_NAME = "TR_LocalDB.sqlite";
     const int Whole = 20_000;
+    const int MostUnusable = 4;
     const double FirstPause = 0.5, LongestPause = 5;
 
     string path = "";
@@ -35,18 +36,21 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
         if (passing != null) Directory.Delete(passing, recursive: true);
     }
 
-    /// <summary>Ends when a whole file of that version is on the device. It tells the player when that takes more than one try.</summary>
+    /// <summary>
+    /// Ends when a whole file of that version is on the device, or when the server has only bad ones. It tells the player when that takes
+    /// more than one try.
+    /// </summary>
     public IEnumerator InstallDB(int currentReleaseVer)
     {
         version = currentReleaseVer;
         yield return null;
         if (IsCurrent(path)) yield break;
         Node? message = null;
-        for (int tries = 0; ; tries++)
+        for (int tries = 0, unusable = 0; ; tries++)
         {
             WebRequest file = Host.Web.Get(Define.Ins.cdnPath.TrimEnd('/') + "/DownloadContentsTavinRise/" + DB_NAME);
             yield return file;
-            if (file.Error == null && Install(file.Reply)) break;
+            if (file.Error == null && (Install(file.Reply) || ++unusable == MostUnusable)) break;
             if (tries == 0) Host.Log.Info($"{DB_NAME} is asked for until a whole one of version {version} comes");
             if (message is null or { IsDestroyed: true }) message = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_CONNECTION_LOST"));
             yield return Wait.RealSeconds(Math.Min(FirstPause * Math.Pow(2, tries), LongestPause));
@@ -54,15 +58,19 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
         if (message is { IsDestroyed: false }) message.Destroy();
     }
 
-    /// <summary>Reads the file into the tables, unless they are filled already. A file that can't be read is downloaded once more.</summary>
+    /// <summary>
+    /// Reads the file into the tables, unless they are filled already. A file that can't be read is downloaded once more; the tables stay
+    /// empty when that one is no better.
+    /// </summary>
     public IEnumerator LoadRefInitData()
     {
         if (Data.r_account_level_list.Count > 0) yield break;
         yield return null;
         if (Load()) yield break;
-        File.Delete(path);
+        try { File.Delete(path); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { yield break; }
         yield return InstallDB(version);
-        Load();
+        if (File.Exists(path)) Load();
     }
 
     bool Install(byte[] content)

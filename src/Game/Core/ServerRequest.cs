@@ -128,7 +128,9 @@ public sealed class ServerRequest(string path)
                     break;
                 }
                 code = Failed;
-                if (!Again) break;
+                // What the server couldn't save comes again; only who is kept from tapping hears of it at once.
+                bool unsaved = Data.IsRefusal(web) && !Covers;
+                if (!Again && !unsaved) break;
                 if (tries == 0) Host.Current.Log.Info($"{path} is sent again until the server answers");
                 yield return Wait.RealSeconds(Math.Min(FirstPause * Math.Pow(2, tries), LongestPause));
             }

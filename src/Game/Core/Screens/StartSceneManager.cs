@@ -110,7 +110,8 @@ public sealed partial class StartSceneManager : Component
                 yield return LocalDataManager.Ins.InstallDB(version.sqlite_ver);
                 yield return LocalDataManager.Ins.LoadRefInitData();
             }
-            else if (!IsDataThere) yield return Requests.UpdateInitData(static _ => { }).Task;
+            // Without a usable file the data comes from the game server itself.
+            if (!IsDataThere) yield return Requests.UpdateInitData(static _ => { }).Task;
             if (IsDataThere) yield break;
             yield return SayTrouble();
         }
