@@ -34,6 +34,9 @@ public class Table : Component
         if (isDue) LayOut();
     }
 
+    /// <summary>The child at this place; where there is none yet, another copy of the first.</summary>
+    public Node Row(int i) => i < Node.Children.Count ? Node.Children[i] : Node.Children[0].Copy(Node);
+
     /// <summary>Lays out at the next step; several requests cost one.</summary>
     public void LayOutSoon() => isDue = true;
 
@@ -42,12 +45,12 @@ public class Table : Component
     {
         (isDue, laidOut) = (false, true);
         float widest = 0;
-        for (int i = 0; i < Node.Children.Count;) widest = Math.Max(widest, Row(ref i, out _));
+        for (int i = 0; i < Node.Children.Count;) widest = Math.Max(widest, Line(ref i, out _));
         float left = -widest / 2 + (0.5f - Node.Pivot.X) * Node.Width, y = 0;
         for (int i = 0; i < Node.Children.Count;)
         {
             int first = i;
-            float width = Row(ref i, out float height);
+            float width = Line(ref i, out float height);
             if (width == 0) continue;
             if (y > 0) y += Gap.Y;
             float x = Centers ? left + (widest - width) / 2 : left;
@@ -67,7 +70,7 @@ public class Table : Component
     }
 
     // Moves on to the first child of the next row; gives the row's width, 0 when nothing of it is shown.
-    float Row(ref int i, out float height)
+    float Line(ref int i, out float height)
     {
         float width = 0;
         height = 0;

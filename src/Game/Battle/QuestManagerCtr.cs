@@ -44,8 +44,7 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
         foreach (r_quest quest in Data.r_quest_list)
         {
             int i = questCtrList.Count;
-            Node row = i < table.Node.Children.Count ? table.Node.Children[i] : table.Node.Children[0].Copy(table.Node);
-            questCtrList.Add(row.Get<QuestCtr>());
+            questCtrList.Add(table.Row(i).Get<QuestCtr>());
             questCtrList[i].init(quest);
         }
         MaxOnoff();

@@ -11,6 +11,9 @@ public sealed partial class DataManager
     Routine? coTimer;
     int updateTime;
 
+    /// <summary>Whole seconds from now on; below 0 it is over.</summary>
+    public int SecondsUntil(DateTime time) => (int)Math.Clamp(Math.Round((time - serverTime.Reset_Time).TotalSeconds), int.MinValue, int.MaxValue);
+
     /// <summary>Starts the clock, or lets it go on a full second from now after the server has told the time.</summary>
     public void ServerTimeUpdate()
     {

@@ -28,8 +28,7 @@ public sealed class CostumeCtr : Component, ITab
         foreach (r_costume costume in Data.r_costume_list.Where(c => c.gender == Data.p_account.gender))
         {
             int i = costumeInfoCtrList.Count;
-            Node row = i < table.Node.Children.Count ? table.Node.Children[i] : table.Node.Children[0].Copy(table.Node);
-            costumeInfoCtrList.Add(row.Get<CostumeInfoCtr>());
+            costumeInfoCtrList.Add(table.Row(i).Get<CostumeInfoCtr>());
             costumeInfoCtrList[i].init(costume);
         }
         _ = new LevelSteps(Child("Top"), levels =>

@@ -36,8 +36,7 @@ public sealed class TavinSkillCtr : Component
         foreach (r_tavin_skill _ in Data.r_tavin_skill_list)
         {
             int i = tavinSkillInfoListCtr.Count;
-            Node row = i < table.Node.Children.Count ? table.Node.Children[i] : table.Node.Children[0].Copy(table.Node);
-            tavinSkillInfoListCtr.Add(row.Get<TavinSkillInfoCtr>());
+            tavinSkillInfoListCtr.Add(table.Row(i).Get<TavinSkillInfoCtr>());
         }
         _ = new LevelSteps(Child("Top"), levels =>
         {

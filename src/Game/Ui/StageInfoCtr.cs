@@ -101,11 +101,10 @@ public sealed partial class StageInfoCtr : Component, IPanel
     // One lantern for each field, lit so far, and the boss at the end.
     void ShowLanterns(int count)
     {
-        Node row = fields.Node;
         bool isOther = false;
-        for (int i = 0; i < count || i < row.Children.Count; i++)
+        for (int i = 0; i < count || i < fields.Node.Children.Count; i++)
         {
-            Node lantern = i < row.Children.Count ? row.Children[i] : row.Children[0].Copy(row);
+            Node lantern = fields.Row(i);
             isOther |= lantern.Active != i < count;
             lantern.Active = i < count;
             lantern.Get<Sprite>().Image = i == count - 1 ? "ui_sign_boss" : i < curFieldCount ? "ui_lantern_on" : "ui_lantern_off";

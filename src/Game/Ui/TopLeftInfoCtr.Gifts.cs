@@ -40,12 +40,12 @@ public sealed partial class TopLeftInfoCtr
         int pause = FirstPause;
         while (true)
         {
-            int left = Hud.SecondsUntil(Data.p_reset.Reset_Time);
+            int left = Data.SecondsUntil(Data.p_reset.Reset_Time);
             labelResetTime.ShowHours(Math.Max(0, left));
             yield return RealSecond;
             if (left > 0) continue;
             yield return CoNextDayReset();
-            if (Hud.SecondsUntil(Data.p_reset.Reset_Time) > 0)
+            if (Data.SecondsUntil(Data.p_reset.Reset_Time) > 0)
             {
                 pause = FirstPause;
                 continue;
@@ -78,7 +78,7 @@ public sealed partial class TopLeftInfoCtr
     IEnumerator SpecialGiftTimeUpdate()
     {
         goTouch.Active = false;
-        for (int left; (left = Hud.SecondsUntil(Data.p_special_gift.reward_time)) > 0;)
+        for (int left; (left = Data.SecondsUntil(Data.p_special_gift.reward_time)) > 0;)
         {
             labelRewardTime.ShowHours(left);
             yield return RealSecond;

@@ -63,7 +63,7 @@ public sealed partial class TopLeftInfoCtr
         buff.UnLimit.Active = unlimited == 1;
         buff.Label.Text = "";
         buff.Light(true);
-        if (unlimited != 1) buff.Countdown = Run(CountDown(buff, Hud.SecondsUntil(end)));
+        if (unlimited != 1) buff.Countdown = Run(CountDown(buff, Data.SecondsUntil(end)));
     }
 
     static IEnumerator CountDown(Buff buff, int seconds)

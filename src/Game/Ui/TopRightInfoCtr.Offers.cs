@@ -67,7 +67,7 @@ public sealed partial class TopRightInfoCtr
         {
             var label = button.Child<Label>("Label");
             string name = Message.GetMessage("NEW_WELCOME");
-            for (int left; (left = Hud.SecondsUntil(offers[0].close_time)) > 0;)
+            for (int left; (left = Data.SecondsUntil(offers[0].close_time)) > 0;)
             {
                 label.SetText($"{name}\n{left / 3600:D2}:{left / 60 % 60:D2}:{left % 60:D2}");
                 yield return Second;

@@ -28,12 +28,7 @@ public sealed class HelpCtr : Component, IScreen
 
     void SettingHelpPrefab()
     {
-        Node rows = table.Node;
-        for (int i = 0; i < Data.r_help_list.Count; i++)
-        {
-            Node row = i < rows.Children.Count ? rows.Children[i] : rows.Children[0].Copy(rows);
-            row.Get<PF_HelpCtr>().Init(Data.r_help_list[i], this);
-        }
+        for (int i = 0; i < Data.r_help_list.Count; i++) table.Row(i).Get<PF_HelpCtr>().Init(Data.r_help_list[i], this);
         table.LayOut();
         scrollView.Reset();
     }

@@ -31,12 +31,11 @@ public sealed partial class StartSceneManager
         for (int i = 0; i < active.Count; i++)
         {
             if (active[i] == 0) continue;
-            Node table = tableServer.Node, row = rows < table.Children.Count ? table.Children[rows] : table.Children[0].Copy(table);
+            Node row = tableServer.Row(rows++);
             row.Child<Label>("Label").Text = Message.GetMessage($"SERVER_NAME_{i + 1:00}");
             row.Name = (i + 1).ToString(CultureInfo.InvariantCulture);
             row.Clicked = ClickServer;
             row.Active = true;
-            rows++;
         }
         tableServer.LayOut();
         goServerSelect.Child("BG").Height = RowHeight * rows + Margins;

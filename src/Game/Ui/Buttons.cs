@@ -3,14 +3,27 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>How a button looks that can't be used.</summary>
-public static class Locks
+/// <summary>What many buttons do, and how one looks that can't be used.</summary>
+public static class Buttons
 {
     const string Sign = "Locked";
 
     static readonly SKColor Dim = new(120, 112, 140);
 
     const float Edge = 12;
+
+    /// <summary>Makes a button open a screen of the frame. Without that screen it is locked.</summary>
+    /// <param name="clicks">The button is heard; some screens make a sound themselves.</param>
+    public static void Opens(this Node button, string screen, bool clicks = true)
+    {
+        UIManager ui = Scene.uiManager!;
+        button.Clicked = _ =>
+        {
+            if (clicks) Sound.Click();
+            ui.OpenScreen(screen);
+        };
+        button.SetLocked(ui.Find<IScreen>(screen) == null);
+    }
 
     /// <summary>Locks a button, or leaves it as it is. A locked one is dim, carries a lock and takes no touch.</summary>
     /// <param name="beside">The lock stands before the button's name instead of on its picture.</param>

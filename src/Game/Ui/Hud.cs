@@ -1,0 +1,31 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>Small habits of what is shown over the fight.</summary>
+static class Hud
+{
+    /// <summary>Seconds as 05:09. Nothing is allocated.</summary>
+    public static void ShowMinutes(this Label label, int seconds) => label.SetText($"{seconds / 60:D2}:{seconds % 60:D2}");
+
+    /// <summary>Time as 01:05:09. Nothing is allocated.</summary>
+    public static void ShowHours(this Label label, int seconds) => label.SetText($"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}");
+
+    /// <summary>Shows or hides a mark. A new one pulses once.</summary>
+    public static void Mark(this Node mark, bool on)
+    {
+        if (mark.Active == on) return;
+        mark.Active = on;
+        if (!on) return;
+        mark.Scale = new Vector2(0.3f);
+        mark.ScaleTo(Vector2.One, 0.3).Eased(Ease.OutBack).RealTime();
+    }
+
+    public static void FillSmoothly(this Sprite bar, float part)
+    {
+        Host.Current.Tweens.Kill(bar.Node);
+        if (bar.Node.IsShown && bar.Fill != part) bar.FillTo(part, 0.15).RealTime();
+        else bar.Fill = part;
+    }
+}
