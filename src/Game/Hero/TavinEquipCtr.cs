@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The equipment tab: equipment and costumes.</summary>
-public sealed class TavinEquipCtr : Component, IPanel, ITab
+public sealed class TavinEquipCtr : Component, ITab
 {
     static readonly SKColor COR_BUTTON_ON = new(255, 255, 255), COR_BUTTON_OFF = new(231, 232, 234);
     static readonly SKColor COR_BUTTON_LINE_ON = new(239, 66, 0), COR_BUTTON_LINE_OFF = new(40, 45, 51);
@@ -15,15 +15,13 @@ public sealed class TavinEquipCtr : Component, IPanel, ITab
 
     public float Top => UIManager.RaisedTop;
 
-    /// <summary>Sets the panel up and works out what the costumes give.</summary>
-    public void Init()
+    protected override void OnCreated()
     {
         foreach ((string name, _) in Tabs)
         {
             OnClick("Button/" + name, TabClick);
             Child("Button/" + name).SetLocked(Find<ITab>(name) == null, beside: true);
         }
-        foreach (IPanel page in Node.Children.Select(page => page.TryGet<IPanel>()).OfType<IPanel>()) page.Init();
     }
 
     /// <summary>Opens at the page that was left, at first the first one that there is.</summary>

@@ -35,6 +35,12 @@ public sealed class ItemGetPopUpCtr : Component, IPanel
 
     public void Init()
     {
+        defaultLayer = Node.Layer;
+        Events.AddListener(EVENT_TYPE.GET_SPECIALREWARD, (_, _, values) => Open(false, (List<reward_item>)values[0]!, TITLE_TYPE.ITEM_GET));
+    }
+
+    protected override void OnCreated()
+    {
         btnBlackBG = Child("BlackBG");
         btnClose = Child("btnClose");
         titleLabel = Child<Label>("LabelTitle");
@@ -42,9 +48,6 @@ public sealed class ItemGetPopUpCtr : Component, IPanel
         grid = Child<Table>("ScrollView/Grid");
         itemBoxCtrList.Add(Child<ItemBoxCtr>("ScrollView/Grid/PF_Item_box"));
         btnBlackBG.Clicked = scrollView.Node.Clicked = btnClose.Clicked = ClickClose;
-        defaultLayer = Node.Layer;
-        Events.AddListener(EVENT_TYPE.GET_SPECIALREWARD, (_, _, values) => Open(false, (List<reward_item>)values[0]!, TITLE_TYPE.ITEM_GET));
-        Node.Active = false;
     }
 
     public void Open(bool isRewardAD, List<reward_item> rewardList, TITLE_TYPE title) => Open(isRewardAD, rewardList, defaultLayer, title);
@@ -52,12 +55,12 @@ public sealed class ItemGetPopUpCtr : Component, IPanel
     public void Open(bool isRewardAD, List<reward_item> rewardList, string? aLayerName, TITLE_TYPE title)
     {
         this.isRewardAD = isRewardAD;
+        Node.Layer = aLayerName;
+        Node.Active = true;
         btnClose.Active = isRewardAD;
         Child("Hint").Active = !isRewardAD;
         titleLabel.Text = Message.GetMessage(Titles[(int)title]);
         scrollView.Centers = rewardList.Count < Many;
-        Node.Layer = aLayerName;
-        Node.Active = true;
         Scene.PushBack(ClickClose);
         Sound.PlaySFX(SoundManager.SFX_STATE.SFX_GET_REWARD);
 

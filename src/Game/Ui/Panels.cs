@@ -2,9 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A panel that the main scene sets up once, at its first step. <see cref="UIManager"/> knows the order.</summary>
+/// <summary>A panel that must hear or do something before it is first shown.</summary>
 public interface IPanel
 {
+    /// <summary>
+    /// Once, at the main scene's first step. A hidden panel leaves its nodes alone here, so that they needn't be made yet:
+    /// it finds them when it is created, which is when it is first shown.
+    /// </summary>
     void Init();
 }
 
@@ -40,5 +44,6 @@ public interface IRisingTab : ITab
 /// <summary>A screen whose button shows when something waits there.</summary>
 public interface INews
 {
+    /// <summary>Worked out from the records: the screen may never have been shown.</summary>
     bool NewMarkCheck();
 }

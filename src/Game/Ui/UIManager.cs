@@ -3,37 +3,38 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The main scene's interface. It knows every panel, sets them up in their order, and keeps one of the seven tabs open. A panel that the
-/// scene doesn't have is passed over.
+/// The main scene's interface. It knows every panel that has a controller, sets them up in their order, and keeps one of the seven tabs
+/// open.
 /// </summary>
 public sealed partial class UIManager : Component
 {
-    /// <summary>The panels before and after the marks are set, in the order in which they are set up and hear events.</summary>
-    static readonly string[] Frame =
+    /// <summary>These are set up, and so hear events, in this order. All others follow as <c>Main.xml</c> lists them.</summary>
+    static readonly string[] First =
     [
         "TavinInfo", "Relics", "Quest", "TopUI/TopInfo", "TopUI/StagetInfoCtr", "TopUI/TutorialInfoCtr", "BottomUI/Button", "TopRightUI/TopRightInfo",
-        "TopLeftUI", "Inventory", "CenterUI/ItemGetPopUp", "CenterUI/GetRewardLine", "CenterUI/GetRewardLine2", "TavinEquip", "Guild",
+        "TopLeftUI", "Inventory", "CenterUI/ItemGetPopUp", "CenterUI/GetRewardLine", "CenterUI/GetRewardLine2", "Guild",
         "CenterUI/SpecialRewardPopup", "CenterUI/GiftAdsPopup", "Attendance", "CenterUI/ItemDrop/ItemDrop", "OtherProfile", "Saving", "Shop",
-    ],
-    Fights = ["GolemDungeonBattle", "ExpeditionBattle", "ArenaBattle", "TopUI/ArenaTopInfo"],
-    Last = ["Profile", "UnitList"];
+        "GolemDungeonBattle", "ExpeditionBattle", "ArenaBattle", "TopUI/ArenaTopInfo", "Profile", "UnitList",
+    ];
 
-    public BottomInfoCtr? bottomInfoCtr { get; private set; }
-    public TopInfoCtr? topInfoCtr { get; private set; }
-    public StageInfoCtr? stageInfoCtr { get; private set; }
-    public TopRightInfoCtr? topRightInfoCtr { get; private set; }
-    public TopLeftInfoCtr? topLeftInfoCtr { get; private set; }
-    public ContentsCtr? contentsCtr { get; private set; }
-    public ShopCtr? shopCtr { get; private set; }
-    public SettingCtr? settingCtr { get; private set; }
-    public SavingCtr? savingCtr { get; private set; }
-    public HelpCtr? helpCtr { get; private set; }
-    public UnitListCtr? unitListCtr { get; private set; }
-    public ChangeCharNickCtr? changeCharNickCtr { get; private set; }
-    public ItemGetPopUpCtr? itemGetPopUpCtr { get; private set; }
-    public GetRewardLineCtr? getRewardLineCtr { get; private set; }
-    public GetRewardLineCtr? getRewardLineCtr2 { get; private set; }
-    public ToolTipCtr? toolTipCtr { get; private set; }
+    readonly List<Component> panels = [];
+
+    public BottomInfoCtr? bottomInfoCtr => Panel<BottomInfoCtr>();
+    public TopInfoCtr? topInfoCtr => Panel<TopInfoCtr>();
+    public StageInfoCtr? stageInfoCtr => Panel<StageInfoCtr>();
+    public TopRightInfoCtr? topRightInfoCtr => Panel<TopRightInfoCtr>();
+    public TopLeftInfoCtr? topLeftInfoCtr => Panel<TopLeftInfoCtr>();
+    public ContentsCtr? contentsCtr => Panel<ContentsCtr>();
+    public ShopCtr? shopCtr => Panel<ShopCtr>();
+    public SettingCtr? settingCtr => Panel<SettingCtr>();
+    public SavingCtr? savingCtr => Panel<SavingCtr>();
+    public HelpCtr? helpCtr => Panel<HelpCtr>();
+    public UnitListCtr? unitListCtr => Panel<UnitListCtr>();
+    public ChangeCharNickCtr? changeCharNickCtr => Panel<ChangeCharNickCtr>();
+    public ItemGetPopUpCtr? itemGetPopUpCtr => Panel<ItemGetPopUpCtr>();
+    public GetRewardLineCtr? getRewardLineCtr => Panel<GetRewardLineCtr>();
+    public GetRewardLineCtr? getRewardLineCtr2 => Find<GetRewardLineCtr>("CenterUI/GetRewardLine2");
+    public ToolTipCtr? toolTipCtr => Panel<ToolTipCtr>();
 
     /// <summary>The centre layer, where popups lie.</summary>
     public Node trnCenterUI { get; private set; } = null!;
@@ -44,38 +45,42 @@ public sealed partial class UIManager : Component
     // Panels find each other through this one, so it knows them all before any of them begins.
     protected override void OnCreated()
     {
-        bottomInfoCtr = Find<BottomInfoCtr>("BottomUI/Button");
-        topInfoCtr = Find<TopInfoCtr>("TopUI/TopInfo");
-        stageInfoCtr = Find<StageInfoCtr>("TopUI/StagetInfoCtr");
-        topRightInfoCtr = Find<TopRightInfoCtr>("TopRightUI/TopRightInfo");
-        topLeftInfoCtr = Find<TopLeftInfoCtr>("TopLeftUI");
-        unitListCtr = Find<UnitListCtr>("UnitList");
-        changeCharNickCtr = Find<ChangeCharNickCtr>("ChangeCharNick");
-        contentsCtr = Find<ContentsCtr>("Contents");
-        shopCtr = Find<ShopCtr>("Shop");
-        settingCtr = Find<SettingCtr>("Setting");
-        savingCtr = Find<SavingCtr>("Saving");
-        helpCtr = Find<HelpCtr>("Help");
-        itemGetPopUpCtr = Find<ItemGetPopUpCtr>("CenterUI/ItemGetPopUp");
-        getRewardLineCtr = Find<GetRewardLineCtr>("CenterUI/GetRewardLine");
-        getRewardLineCtr2 = Find<GetRewardLineCtr>("CenterUI/GetRewardLine2");
-        toolTipCtr = Find<ToolTipCtr>("CenterUI/ToolTipPanel");
+        FindPanels(Node);
         trnCenterUI = Child("CenterUI");
         BGPanel = Child("BottomUI/Panel");
         FindTabs();
     }
 
+    // A panel is the uppermost node with a controller. Hidden nodes without one belong to nobody yet.
+    void FindPanels(Node group)
+    {
+        foreach (Node node in group.Children)
+        {
+            int known = panels.Count;
+            panels.AddRange(node.Components.Where(c => c.GetType().Assembly == GetType().Assembly));
+            if (panels.Count == known && node.Active) FindPanels(node);
+        }
+    }
+
+    /// <summary>The panel with this controller, or the first that can do this; none when the scene has none.</summary>
+    public T? Panel<T>() where T : class
+    {
+        foreach (Component panel in panels)
+            if (panel is T found) return found;
+        return null;
+    }
+
     protected override void OnFirstStep()
     {
         PushManager.Ins.init();
-        SetUp(Frame);
+        // One that fails doesn't keep the others from their work.
+        foreach (IPanel panel in First.Select(path => Child(path).TryGet<IPanel>()).Union(panels.OfType<IPanel>()).OfType<IPanel>())
+            Host.Log.Guard(panel.GetType().Name, panel.Init);
         CheckMail();
         NewMarkCheck();
         MissionNewMark();
         StageClearRewardNewMark();
-        SetUp(Fights);
         OpenFirstTab();
-        SetUp(Last);
     }
 
     // All gold comes from quests, and a new player can pay for nothing else.
@@ -83,13 +88,6 @@ public sealed partial class UIManager : Component
     {
         if (BattleSceneManager.IsNameless() && Has(State.QUEST) && bottomInfoCtr != null) bottomInfoCtr.QuestOpen(null);
         else SaveInfoOpen();
-    }
-
-    // One that fails doesn't keep the others from their work.
-    void SetUp(string[] panels)
-    {
-        foreach (string path in panels)
-            if (Find<IPanel>(path) is { } panel) Host.Log.Guard(path, panel.Init);
     }
 
     /// <summary>The hero stands: the curtain over the fight opens.</summary>
