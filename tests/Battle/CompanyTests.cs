@@ -24,15 +24,18 @@ public sealed class CompanyTests : Ring
             Data.p_unit_list[id] = new p_unit(Row.Blank) { unit_id = id, is_join = 1, link = member.EndsWith('L') ? 1 : 0 };
         }
         Fight.SetFollowers();
+        Node bubble = Fight.Child("Unit/SpeakPanel");
         foreach ((EVENT_TYPE type, string? portrait) in new[] { (EVENT_TYPE.PLAY_FRIEND_SOUND_1, first), (EVENT_TYPE.PLAY_FRIEND_SOUND_2, second) })
         {
             Post(type);
-            Node bubble = Fight.Child("Unit/SpeakPanel");
             Assert.Equal(portrait != null, bubble.Active);
             if (portrait != null) Assert.Equal(portrait, bubble.Child<Sprite>("Box/IconBg/Icon").Image);
-            Run(3.1);
-            Assert.False(bubble.Active);
+            Run(1);
         }
+        Run(1.5); // the second one speaks as long as the first
+        Assert.Equal(second != null, bubble.Active);
+        Run(0.6);
+        Assert.False(bubble.Active);
     }
 
     [Fact]

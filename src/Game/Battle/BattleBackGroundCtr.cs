@@ -16,7 +16,7 @@ public sealed class BattleBackGroundCtr : Component
     float moveSpeed, walked;
     int oldBgID;
 
-    /// <summary>Damage numbers lie in it, so that they pass with the ground.</summary>
+    /// <summary>Damage numbers lie in it: they stay where the hit was while the land passes by.</summary>
     public Node damagePanel { get; private set; } = null!;
 
     protected override void OnCreated()
@@ -24,7 +24,7 @@ public sealed class BattleBackGroundCtr : Component
         land = [.. Node.All<SceneryView>()];
         goBackGround1 = Child("BackGound1");
         goBackGround2 = Child("BackGound2");
-        damagePanel = Child("BackGound2/DamagePanel");
+        damagePanel = Child("DamagePanel");
         Events.AddListener(OnEvent,
             EVENT_TYPE.BOSS_KILL_CHANGE, EVENT_TYPE.NEXT_CONTINENT, EVENT_TYPE.NEXT_STAGE, EVENT_TYPE.MAP_CHANGE, EVENT_TYPE.STAGE_REFRESH,
             EVENT_TYPE.GOLEMDUNGEON_JOIN, EVENT_TYPE.GOLEMDUNGEON_BATTLE_END, EVENT_TYPE.ARENA_BATTLE_JOIN, EVENT_TYPE.EXPEDITION_JOIN,

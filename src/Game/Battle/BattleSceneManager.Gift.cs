@@ -10,6 +10,9 @@ public sealed partial class BattleSceneManager
 {
     const int KillsWhileOut = -11;
 
+    /// <summary>How far the box drifts to each side: it keeps clear of the buttons.</summary>
+    const float Drift = 190;
+
     static readonly Wait Half = Wait.Seconds(0.5), Catchable = Wait.Seconds(9), Leaving = Wait.Seconds(2), Closing = Wait.Seconds(1.5);
 
     /// <summary>Kills since the last box.</summary>
@@ -49,17 +52,17 @@ public sealed partial class BattleSceneManager
         giftAni.Node.Alpha = 1;
         (goGiftTouchEffect.Active, goBoxLightEffect.Active) = (false, true);
         goGift.Position = new(-1500, 800);
-        goGift.MoveBy(new(1150, -400), 2);
+        goGift.MoveBy(new(1500 - Drift, -400), 2);
         yield return Half;
-        if (goGift.Touchable) goGift.MoveBy(new(0, -200), 1).Eased(Ease.InOutSine).Loops(-1, Loop.Yoyo);
+        if (goGift.Touchable) goGift.MoveBy(new(0, -130), 1).Eased(Ease.InOutSine).Loops(-1, Loop.Yoyo);
         yield return Half;
-        if (goGift.Touchable) goGift.MoveBy(new(700, 0), 2).Eased(Ease.InOutSine).Loops(-1, Loop.Yoyo).OnLeg(OnGiftTurns);
+        if (goGift.Touchable) goGift.MoveBy(new(2 * Drift, 0), 2).Eased(Ease.InOutSine).Loops(-1, Loop.Yoyo).OnLeg(OnGiftTurns);
         yield return Catchable;
         if (goGift.Touchable)
         {
             goGift.Touchable = false;
             Host.Tweens.Kill(goGift);
-            goGift.MoveBy(new(1500, 500), 2).Eased(Ease.InCubic);
+            goGift.MoveBy(new(0, 1500), 2).Eased(Ease.InCubic);
             yield return Leaving;
             goGift.Active = false;
         }

@@ -7,8 +7,10 @@ namespace Game;
 // The hero in his costume, the two companions who follow him, and what all fighters share.
 public sealed partial class BattleSceneManager
 {
-    // Companions stand behind the hero, so they are shown a little smaller than drawn.
-    const float Companion = 0.8f;
+    // There is little room beside the hero, and all three shall be seen.
+    const float Companion = 0.62f;
+
+    const float Margin = 8;
 
     const int Followers = 2;
 
@@ -26,7 +28,7 @@ public sealed partial class BattleSceneManager
     /// <summary>Where the last damage number stood: left of the middle (-1), there (0) or right of it (1).</summary>
     public int damageEffectPos { get; set; }
 
-    /// <summary>Where damage numbers lie, so that they pass with the ground.</summary>
+    /// <summary>Where damage numbers lie.</summary>
     public Node damagePanel() => battleBackGroundCtr.damagePanel;
 
     /// <summary>Takes over the party and shows it beside the hero.</summary>
@@ -39,18 +41,20 @@ public sealed partial class BattleSceneManager
             var friend = Child<FriendCtr>($"Unit/Friend_{i}");
             friend.Node.Active = i < joinUnitList.Count;
             if (!friend.Node.Active) continue;
-            SetFriend(friend.Node.Get<FigureView>(), joinUnitList[i]);
+            SetFriend(friend.Node.Get<FigureView>(), joinUnitList[i], UnitCtr.FriendPlaces[i]);
             friend.Init(joinUnitList[i].Unit_Id);
         }
         unitCtr_Player.SetFriend();
     }
 
-    void SetFriend(FigureView figure, p_unit unit)
+    void SetFriend(FigureView figure, p_unit unit, float place)
     {
         figure.Show(LoadAssetBundle.GetSkeletonData("Unit", Name(unit.Unit_Id)) ?? StandIn.New(), unit.Link == 1 ? "Char_2" : "Char_1", 0.4f * Companion);
         FigureView hero = unitCtr_Player.Node.Get<FigureView>();
         bool fights = hero.Current is "Attack" or "Attack_Critical" or "";
         figure.Play(fights ? "Idle" : hero.Current, fights || hero.Figure!.Looping);
+        // A broad one moves in from the screen's edge.
+        figure.Node.Nudge = new(Math.Max(0, Margin - Screen.Width / 2 - place - figure.Figure!.Covered.Left), 0);
     }
 
     /// <summary>Dresses the hero in the worn costume. True when that has cut off one of his attacks.</summary>

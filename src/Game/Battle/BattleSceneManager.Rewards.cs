@@ -63,10 +63,10 @@ public sealed partial class BattleSceneManager
         }
         bool moreGold = IsLucky(gold), moreElixir = IsLucky(elixir);
         int coins = dead.playerType switch { PlAYER_TYPE.BOSS => 6, PlAYER_TYPE.GOLDGIA => 10, _ => 2 };
-        if (isArena || Host.Preferences.Int("SETTING_DIRECT_DROP", 1) == 1)
-            PlayCoinEffect(moreGold ? LoudCoins : coins, moreElixir ? LoudCoins : coins);
-
         BigInteger goldPaid = gold.Of(dead.playerType) * (moreGold ? 10 : 1) * (IsGoldBuffed ? GoldBuff : 1);
+        // Before the first quest monsters have no gold: then no coins fly either.
+        if (isArena || Host.Preferences.Int("SETTING_DIRECT_DROP", 1) == 1)
+            PlayCoinEffect(goldPaid.IsZero ? 0 : moreGold ? LoudCoins : coins, moreElixir ? LoudCoins : coins);
         Data.AddGold(goldPaid, effect: !goldPaid.IsZero);
         Data.AddElixir(elixir.Of(dead.playerType) * (moreElixir ? 10 : 1));
         Data.AddAccountExp(r_stage.Get_Account_Exp);
@@ -85,7 +85,7 @@ public sealed partial class BattleSceneManager
     {
         Burst(goldEffect, gold);
         Burst(elixirEffect, elixir);
-        if (gold > 0) Sound.PlaySFX(gold >= LoudCoins ? SoundManager.SFX_STATE.SFX_REWARD_DROP_10 : SoundManager.SFX_STATE.SFX_REWARD_DROP, 1);
+        if (gold > 0 || elixir > 0) Sound.PlaySFX(gold >= LoudCoins ? SoundManager.SFX_STATE.SFX_REWARD_DROP_10 : SoundManager.SFX_STATE.SFX_REWARD_DROP, 1);
     }
 
     static void Burst(Effect? effect, int count)

@@ -9,6 +9,8 @@ public sealed partial class BattleSceneManager
 {
     static readonly Wait speakTime = Wait.Seconds(3);
 
+    Routine? speaking;
+
     Node goSpeakBox => Child("Unit/SpeakPanel");
 
     void VoiceRegister()
@@ -24,6 +26,10 @@ public sealed partial class BattleSceneManager
         if (number < 0 || !Child($"Unit/Friend_{number}").IsShown) return;
         Child<FriendCtr>($"Unit/Friend_{number}").PlayVoice();
         UnitSpeak(joinUnitList[number]);
+        Anchors place = goSpeakBox.Get<Anchors>();
+        Node speaker = Child($"Unit/Friend_{number}");
+        (place.Left, place.Bottom) = (place.Left! with { Target = speaker }, place.Bottom! with { Target = speaker });
+        place.Apply();
     }
 
     /// <summary>Shows the bubble with a companion's portrait.</summary>
@@ -32,7 +38,8 @@ public sealed partial class BattleSceneManager
         var speakerIcon = Child<Sprite>("Unit/SpeakPanel/Box/IconBg/Icon");
         speakerIcon.Image = Name(unit.Unit_Id) + (unit.Link == 1 ? "_B_L" : "_B");
         speakerIcon.MakePixelPerfect();
-        Run(PlaySpeakBox());
+        speaking?.Stop();
+        speaking = Run(PlaySpeakBox());
     }
 
     IEnumerator PlaySpeakBox()

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Engine;
 using Model;
 
@@ -8,8 +7,11 @@ namespace Game;
 // Where the fighters stand and walk. All walks take their time whatever the game's speed.
 public partial class UnitCtr
 {
-    const float HeroPlace = -100, MonsterEntry = 1204, MonsterPlace = 180, HeroExit = 960;
-    static readonly float[] FriendPlaces = [-280, -460], FriendExits = [830, 700];
+    const float HeroPlace = -100, MonsterEntry = 1204, MonsterPlace = 180, BossPlace = 230, HeroExit = 960;
+    static readonly float[] FriendExits = [830, 700];
+
+    /// <summary>Where the two companions stand.</summary>
+    internal static readonly float[] FriendPlaces = [-280, -460];
 
     readonly Tween?[] friendWalks = new Tween?[2];
     Tween? walk;
@@ -35,7 +37,9 @@ public partial class UnitCtr
         Play(skelAni, "Idle", timeScale: 1);
         PlaceAt(skelAni, MonsterEntry);
         Show(true);
-        walk = Walk(skelAni, MonsterPlace, _moveSpeed, walk).OnDone(() => Events.PostNotification(EVENT_TYPE.BATTLE_ATTACK, this));
+        bool isBoss = battle_unit?.playerType == PlAYER_TYPE.BOSS;
+        walk = Walk(skelAni, isBoss ? BossPlace : MonsterPlace, _moveSpeed, walk).OnDone(() => Events.PostNotification(EVENT_TYPE.BATTLE_ATTACK, this));
+        if (isBoss) Leap(_moveSpeed);
     }
 
     /// <summary>The hero and his companions run on the spot while the monster comes.</summary>
@@ -91,6 +95,7 @@ public partial class UnitCtr
     void StopWalks()
     {
         walk?.Kill();
+        StopLeap();
         foreach (Tween? friend in friendWalks) friend?.Kill();
     }
 
@@ -118,11 +123,11 @@ public partial class UnitCtr
 
     void Show(bool on) => skelAni.Enabled = Child("Shadow").Active = on;
 
-    static void PlaceAt(FigureView figure, float x) => figure.Node.Position = new Vector2(x, 0);
+    static void PlaceAt(FigureView figure, float x) => figure.Node.X = x;
 
     static Tween Walk(FigureView figure, float to, float seconds, Tween? before)
     {
         before?.Kill();
-        return figure.Node.MoveTo(new(to, 0), seconds).Eased(Ease.Linear).RealTime();
+        return figure.Node.MoveXTo(to, seconds).Eased(Ease.Linear).RealTime();
     }
 }

@@ -13,8 +13,11 @@ public partial class UnitCtr : Component
     const string Plain = "Char_1";
     const int Skins = 4;
 
-    /// <summary>The share of their drawn size at which giants stand beside the hero without hiding their own faces behind him.</summary>
-    const float Giant = 0.7f;
+    /// <summary>Figures drawn higher than this are giants. They are shown smaller than drawn, or the hero would hide their faces.</summary>
+    const float GiantHeight = 600, Giant = 0.7f;
+
+    /// <summary>A boss who is no giant towers over others of its kind.</summary>
+    const float Leader = 1.5f;
 
     protected FigureView skelAni = null!;
     protected battle_unit? battle_unit;
@@ -52,8 +55,11 @@ public partial class UnitCtr : Component
         goTxtDamage = Child("Damage/LabelDamage");
         damageNumberCtrList.Add(goTxtDamage.Get<DamageNumberCtr>());
         deadEffect = Child<Effect>("PF_DeadEffect");
-        foreach (Effect dust in deadEffect.Node.All<Effect>()) dust.Space = BattleSceneManager.Ins.damagePanel();
+        foreach (Effect dust in deadEffect.Node.All<Effect>()) dust.Space = BattleSceneManager.Ins.battleBackGroundCtr.GetBgTrn();
     }
+
+    /// <summary>The number of a monster's figure, which is also that of its name.</summary>
+    public int FigureId { get; private set; }
 
     /// <summary>The hero, with all his bonuses. His figure is the worn costume's.</summary>
     public void SetUnit()
@@ -71,24 +77,28 @@ public partial class UnitCtr : Component
     public void SetUnit(BigInteger _hp, PlAYER_TYPE _playerType, int skeleton_id, bool _isDungeon)
     {
         string skin = !_isDungeon ? Plain : _playerType == PlAYER_TYPE.MONSTER ? $"Char_{Host.Random.Next(Skins) + 1}" : skelAni.Skin;
-        Dress(skeleton_id, skin, 0.4f * (_playerType == PlAYER_TYPE.MONSTER ? 1 : Giant));
+        Dress(skeleton_id, skin, 0.4f, _playerType == PlAYER_TYPE.MONSTER ? 1 : Leader);
         Become(new battle_unit(_hp), _playerType);
     }
 
     /// <summary>A boss that strikes back. Like all monsters it is drawn facing the hero.</summary>
     public void SetUnit(BigInteger _attack, BigInteger _hp, PlAYER_TYPE _playerType, int skeleton_id)
     {
-        Dress(skeleton_id, Plain, (isExpedition ? 0.6f : 0.4f) * Giant);
+        Dress(skeleton_id, Plain, isExpedition ? 0.6f : 0.4f, Leader);
         Become(new battle_unit(_attack, _hp), _playerType);
     }
 
     /// <summary>Takes over the present party.</summary>
     public void SetFriend() => p_unit_list = BattleSceneManager.Ins.joinUnitList;
 
-    void Dress(int skeleton_id, string skin, float scale)
+    /// <param name="leader">How much larger it is shown if it is no giant.</param>
+    void Dress(int skeleton_id, string skin, float scale, float leader)
     {
         if (skeleton_id <= 0) return;
-        skelAni.Show(LoadAssetBundle.GetSkeletonData("Unit", skeleton_id.ToString(CultureInfo.InvariantCulture)) ?? StandIn.New(), skin, scale);
+        FigureId = skeleton_id;
+        SkeletonData figure = LoadAssetBundle.GetSkeletonData("Unit", skeleton_id.ToString(CultureInfo.InvariantCulture)) ?? StandIn.New();
+        figure.Scale = 0.4f;
+        skelAni.Show(figure, skin, scale * (figure.Frame.Height > GiantHeight ? Giant : leader));
         AddSkeletonEvent();
     }
 

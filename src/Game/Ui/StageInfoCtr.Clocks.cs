@@ -26,14 +26,14 @@ public sealed partial class StageInfoCtr
     void StartBossTime(int seconds)
     {
         StopBossTime();
-        bossTime.Active = true;
+        ShowBoss(true);
         cBossTime = Run(BossTimeUpdate(seconds));
     }
 
     void StopBossTime()
     {
         cBossTime?.Stop();
-        bossTime.Active = false;
+        ShowBoss(false);
     }
 
     // Whatever fight begins, the clock of the one before says nothing any more.
@@ -54,6 +54,7 @@ public sealed partial class StageInfoCtr
             yield return wait;
         }
         Data.StageBossKillChage(0);
+        ShowCard("", Message.GetMessage("BOSS_TIME_OVER"), Message.GetMessage("BOSS_TIME_OVER_HINT", [$"{Math.Max(1, percentLeft)}"]), LongCard);
         Events.PostNotification(EVENT_TYPE.BOSS_KILL_CHANGE, this);
     }
 

@@ -10,11 +10,15 @@ public sealed partial class StageInfoCtr
     r_dungeon r_dungeon = null!;
     r_expedition r_expedition = null!;
 
+    /// <summary>The player has come to another chapter: the next curtain opens on it.</summary>
+    bool isNewLand;
+
     /// <summary>What is still to happen when the curtain is closed, and must.</summary>
     Action? change;
 
     /// <param name="atCover">Happens unseen; when another change begins before, at once.</param>
-    void Cover(Action atCover, Action? after = null)
+    /// <param name="isNewLand">Opens in rings; otherwise the same land comes back quietly.</param>
+    void Cover(Action atCover, Action? after = null, bool isNewLand = true)
     {
         Node curtain = Child("CurtainSprite");
         Host.Tweens.Kill(curtain);
@@ -25,8 +29,9 @@ public sealed partial class StageInfoCtr
         curtain.FadeTo(1, Fading).OnDone(() =>
         {
             change = null;
+            Child("Rings").Active = false;
             atCover();
-            Tween opening = curtain.FadeTo(0, Fading);
+            Tween opening = isNewLand ? OpenInRings(curtain) : curtain.FadeTo(0, Fading);
             if (after != null) opening.OnDone(after);
         });
     }
@@ -36,7 +41,13 @@ public sealed partial class StageInfoCtr
     void BossKillChangeEffect()
     {
         hpPanel.Active = false;
-        Cover(() => PostPlace(EVENT_TYPE.MAP_CHANGE, Data.p_stage.Continent_Id), () => hpPanel.Active = true);
+        bool isOther = isNewLand;
+        isNewLand = false;
+        Cover(() =>
+        {
+            PostPlace(EVENT_TYPE.MAP_CHANGE, Data.p_stage.Continent_Id);
+            if (isOther) ShowLand();
+        }, () => hpPanel.Active = true, isOther);
     }
 
     void OnOtherFight(EVENT_TYPE type, object?[] values)

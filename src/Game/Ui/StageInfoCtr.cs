@@ -13,8 +13,12 @@ public sealed partial class StageInfoCtr : Component, IPanel
     Label continent = null!, stage = null!, hp = null!;
     Sprite hpBar = null!;
     Node hpPanel = null!, bossTime = null!, continentLine = null!;
+    float barPlace;
     Table fields = null!;
     int curFieldCount = 1, maxFieldCount = 10;
+
+    /// <summary>What the monster has left.</summary>
+    int percentLeft;
 
     public void Init()
     {
@@ -26,6 +30,7 @@ public sealed partial class StageInfoCtr : Component, IPanel
         hp = hpPanel.Child<Label>("BossHp/Label");
         hpBar = hpPanel.Child<Sprite>("BossHp/ForeSprite");
         bossTime = hpPanel.Child("BossTime");
+        barPlace = hpBar.Node.Parent!.Y;
         bossTime.Active = false;
         FindClocks();
         EventRegister();
@@ -46,13 +51,13 @@ public sealed partial class StageInfoCtr : Component, IPanel
                 StopBossTime();
                 break;
             case EVENT_TYPE.MONSTER_APPEAR:
-                bossTime.Active = false;
+                ShowBoss(false);
                 HpInfoUpdate((UnitCtr)values[0]!);
                 break;
             case EVENT_TYPE.BOSS_APPEAR:
                 StartBossTime((int)values[0]!);
                 HpInfoUpdate((UnitCtr)values[1]!);
-                Announce();
+                Announce((UnitCtr)values[1]!);
                 break;
             case EVENT_TYPE.MONSTER_HP_UPDATE:
                 HpInfoUpdate((BigInteger)values[0]!, (BigInteger)values[1]!);
@@ -64,7 +69,7 @@ public sealed partial class StageInfoCtr : Component, IPanel
                 break;
             case EVENT_TYPE.NEXT_CONTINENT:
                 ContinentInfoUpdate();
-                continentLine.Bounce(0.12f, 0.6);
+                isNewLand = true;
                 CheckStory();
                 break;
             case EVENT_TYPE.NEXT_FILED:
@@ -112,12 +117,23 @@ public sealed partial class StageInfoCtr : Component, IPanel
         if (isOther) fields.LayOut();
     }
 
-    // While the boss walks up, his sign, his strength and his time call the eye.
-    void Announce()
+    // While the boss comes, his name, his sign, his strength and his time call the eye.
+    void Announce(UnitCtr boss)
     {
+        bossTime.Child<Label>("Name").Text = Message.GetMessage($"FOE_{boss.FigureId}");
         if (maxFieldCount > 0) fields.Node.Children[maxFieldCount - 1].Bounce(0.9f, 0.6);
         hpBar.Node.Parent!.Bounce(0.08f, 0.4);
         bossTime.Bounce(0.08f, 0.4);
+    }
+
+    // The bar makes room for the boss's name above it.
+    void ShowBoss(bool shown)
+    {
+        const float down = 33;
+        bossTime.Active = shown;
+        Node bar = hpBar.Node.Parent!;
+        Host.Tweens.Kill(bar);
+        bar.MoveYTo(shown ? barPlace - down : barPlace, 0.15).RealTime();
     }
 
     void HpInfoUpdate(UnitCtr monster)
@@ -128,7 +144,8 @@ public sealed partial class StageInfoCtr : Component, IPanel
     void HpInfoUpdate(BigInteger now, BigInteger most)
     {
         hp.Text = $"{Num.MarkNum(now)}/{Num.MarkNum(most)}";
-        hpBar.FillSmoothly(now <= 0 || most <= 0 ? 0 : (int)BigInteger.Min(now * 100 / most, 100) * 0.01f);
+        percentLeft = now <= 0 || most <= 0 ? 0 : (int)BigInteger.Min(now * 100 / most, 100);
+        hpBar.FillSmoothly(percentLeft * 0.01f);
     }
 
     // The chapter just left may open a story.

@@ -41,7 +41,7 @@ static class SoundCheck
         foreach (string table in new[] { "r_stage", "r_dungeon", "r_expedition" })
             foreach (string id in tables[table].Select(row => row.Text("sound_no")).Distinct())
                 if (id != "0" && !music.Contains(id)) faults.Add($"{table}, sound_no: no music {id}");
-        foreach (int id in Enumerable.Range(922001, 17))
+        foreach (int id in Enumerable.Range(922001, 18))
             if (!effects.Contains(id.ToString())) faults.Add($"no effect {id}");
 
         var rules = Manner.ReadRules(Speaker.Rules);

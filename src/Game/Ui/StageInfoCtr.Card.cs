@@ -1,0 +1,47 @@
+using Engine;
+
+namespace Game;
+
+// How a new land shows itself, and the card that says what has just happened.
+public sealed partial class StageInfoCtr
+{
+    const double Opening = 0.65, Appearing = 0.25, ShortCard = 2.2, LongCard = 4.5;
+
+    /// <summary>Part of the opening after which each further ring follows, and the radius at which none is seen any more.</summary>
+    const float Behind = 0.06f, Widest = 1500;
+
+    Tween OpenInRings(Node curtain)
+    {
+        Node rings = Child("Rings");
+        int last = rings.Children.Count - 1;
+        curtain.Alpha = 0;
+        rings.Active = true;
+        return Host.Tweens.Run(curtain, Opening, part =>
+        {
+            for (int i = 0; i <= last; i++)
+            {
+                float own = Math.Clamp((part - (last - i) * Behind) / (1 - last * Behind), 0, 1);
+                rings.Children[i].Get<Plain>().Hole = Widest * own * own;
+            }
+        }).Eased(Ease.Linear).OnDone(() => rings.Active = false);
+    }
+
+    void ShowLand()
+    {
+        Model.p_stage place = Data.p_stage;
+        string? land = Data.r_continent_list.Find(c => c.continent_id == place.Continent_Id)?.continent_name;
+        ShowCard(Message.GetMessage("CHAPTER_STAGE", [$"{place.Chapter}"]), Message.GetMessage(land), Message.GetMessage($"LAND_{place.Continent_Id}"), ShortCard);
+    }
+
+    void ShowCard(string note, string title, string line, double seconds)
+    {
+        Node card = Child("Card");
+        card.Child<Label>("Note").Text = note;
+        card.Child<Label>("Title").Text = title;
+        card.Child<Label>("Line").Text = line;
+        Host.Tweens.Kill(card);
+        (card.Active, card.Alpha) = (true, 0);
+        card.Bounce(0.3f, 2 * Appearing);
+        card.FadeTo(1, Appearing).RealTime().OnDone(() => card.FadeTo(0, 2 * Appearing).After(seconds).RealTime().OnDone(() => card.Active = false));
+    }
+}
