@@ -16,9 +16,8 @@ public sealed class Plain : Widget
     {
         if (hole > 0)
         {
-            using var round = new SKPath();
-            round.AddCircle(0, 0, hole);
-            on.Canvas.ClipPath(round, SKClipOperation.Difference, antialias: true);
+            using var round = new SKRoundRect(new(-hole, -hole, hole, hole), hole);
+            on.Canvas.ClipRoundRect(round, SKClipOperation.Difference, antialias: true);
         }
         on.Plain(Node.Area, Colour);
     }
