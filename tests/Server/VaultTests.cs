@@ -98,6 +98,22 @@ public sealed class VaultTests : IDisposable
         Assert.True(home.Server.Data.IsSound());
     }
 
+    [Fact]
+    public async Task A_new_players_first_day_is_copied_too()
+    {
+        using var home = Start();
+        using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
+        var client = new WireClient(http, home.Secrets.Keys);
+        await client.Ask("api/Start/GetServerTimeEX", []);
+        await home.Copying;
+        Assert.Empty(Directory.GetFiles(Folder, "copy-*"));
+        await client.Login();
+        now = now.AddMinutes(10);
+        Assert.True(await client.Save(1));
+        await home.Copying;
+        Assert.Single(Directory.GetFiles(Folder, "copy-*"));
+    }
+
     [Theory]
     [InlineData("2040-01-01")]
     [InlineData("2000-01-01")]

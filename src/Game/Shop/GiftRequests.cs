@@ -10,7 +10,7 @@ public sealed partial class DataUpdateManager
     /// <param name="done">Gets 1 when the player has it.</param>
     public ServerRequest RewardGift(reward_item reward, int gift_id, bool isJackpot, Action<int> done) => Ask(new("api/Gift/RewardGiftEX")
     {
-        Covers = true,
+        Covers = !Data.IsUnsaved, // then the gift is sent until it is saved, and nobody has to wait for that
         Failed = 0,
         Unreadable = 0,
         Done = done,

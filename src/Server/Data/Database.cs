@@ -10,7 +10,7 @@ namespace Server;
 sealed class Database : IDisposable
 {
     /// <summary>How long another program may hold the file before that counts as a failure. Shorter than any client's patience.</summary>
-    const int LongestWait = 2;
+    const int LongestWait = 1;
 
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];

@@ -11,6 +11,9 @@ namespace Server;
 /// </summary>
 public sealed class HomeServer : IDisposable
 {
+    /// <summary>After a copy that couldn't be made.</summary>
+    static readonly TimeSpan CopyPause = TimeSpan.FromMinutes(10);
+
     readonly IDisposable mine;
     readonly Vault vault;
     readonly GameServer server;
@@ -18,7 +21,7 @@ public sealed class HomeServer : IDisposable
     readonly Action<string> log;
     readonly string folder;
     WebApplication? web;
-    long copied;
+    DateTime copied, copyAgain;
 
     /// <param name="profile">
     /// The folder that keeps everything; one server at a time. <see cref="ProfileInUseException"/> when another has it,
@@ -142,13 +145,23 @@ public sealed class HomeServer : IDisposable
 
     void CopyOnceADay()
     {
-        var today = clock().Date;
-        if (Interlocked.Exchange(ref copied, today.Ticks) == today.Ticks) return;
-        Copying = Task.Run(() =>
+        lock (vault)
         {
-            try { vault.Copy(today); }
-            catch (Exception e) { log($"no copy of the players' data today: {e.Message}"); }
-        });
+            var now = clock();
+            if (!Copying.IsCompleted || now.Date == copied && now < copyAgain) return;
+            (copied, copyAgain) = (now.Date, DateTime.MaxValue);
+            Copying = Task.Run(() => Copy(now));
+        }
+    }
+
+    void Copy(DateTime now)
+    {
+        try
+        {
+            if (vault.Copy(now.Date)) return;
+        }
+        catch (Exception e) { log($"no copy of the players' data now: {e.Message}"); }
+        copyAgain = now + CopyPause;
     }
 
     /// <summary>

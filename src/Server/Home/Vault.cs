@@ -44,21 +44,27 @@ sealed class Vault(string folder, Action<string> log)
         return new Database(file);
     }
 
-    /// <summary>Makes the day's copy while the game goes on, unless it is there.</summary>
-    public void Copy(DateTime today)
+    /// <summary>Makes the day's copy while the game goes on, unless it is there. False while there is nobody whose progress it could keep.</summary>
+    public bool Copy(DateTime today)
     {
         if (CopiesByAge() is [var newest, ..] && DayOf(newest) > today) TakeBack(today);
         string copy = CopyFrom(today);
-        if (File.Exists(copy)) return;
+        if (File.Exists(copy)) return true;
         Delete(copy + ".next");
-        using (var source = new Database(file))
-        using (var target = new Database(copy + ".next"))
+        try
         {
-            source.CopyTo(target);
-            if (!target.IsSound()) throw new IOException("the copy is damaged");
+            using (var source = new Database(file))
+            {
+                if (source.Rows("p_account").Count == 0) return false;
+                using var target = new Database(copy + ".next");
+                source.CopyTo(target);
+                if (!target.IsSound()) throw new IOException("the copy is damaged");
+            }
+            File.Move(copy + ".next", copy);
         }
-        File.Move(copy + ".next", copy);
+        finally { Delete(copy + ".next"); } // half a copy would only fill the disk
         foreach (string old in CopiesByAge().Skip(Kept)) File.Delete(old);
+        return true;
     }
 
     // The clock was ahead. The copies from there are older than today's, and still in the right order: they get the last days before today.
@@ -78,7 +84,12 @@ sealed class Vault(string folder, Action<string> log)
     bool Prepare(string copy, DateTime day)
     {
         Delete(Next);
-        File.Copy(copy, Next);
+        try { File.Copy(copy, Next); }
+        catch
+        {
+            Delete(Next);
+            throw;
+        }
         if (OpenIfSound(Next) is not { } sound) return false;
         sound.Dispose();
         CopyOf = day.ToString(DateForm, CultureInfo.InvariantCulture);
