@@ -34,3 +34,16 @@ public static class MissionId
     // The guild's.
     public const int GuildGiftBoxes = 7302, GuildWaffles = 7303, GuildParcels = 7304, GuildKills = 7306;
 }
+
+/// <summary>Families of summons.</summary>
+public static class Summons
+{
+    /// <summary>Those that are sold.</summary>
+    public const int Attackers = 9000, Defenders = 9100, Ancient = 9200;
+
+    /// <summary>Those of horns and of nameplates, one for each rank.</summary>
+    public static bool IsByHorn(int family) => family / 100 == 81;
+
+    /// <inheritdoc cref="IsByHorn"/>
+    public static bool IsByNameplate(int family) => family / 100 == 82;
+}

@@ -22,11 +22,12 @@ static class SameState
             string field = table.Name == "p_item" ? "item_list" : table.Name;
             object? held = (typeof(DataManager).GetField(field + "_list") ?? typeof(DataManager).GetField(field))?.GetValue(Data);
             if (held == null) continue;
-            var make = Type.GetType($"Model.{table.Name}, Model")!.GetConstructor([typeof(Row)])!;
+            var read = Type.GetType($"Model.{table.Name}, Model")!.GetConstructor([typeof(Row)])!;
+            object Make(Row row) => table.Name == nameof(p_ancient_equip) ? new p_ancient_equip(row, Data.r_ancient_equip_list) : read.Invoke([row]);
             IEnumerable records = held is IDictionary known ? known.Values : held as IEnumerable ?? new[] { held };
             HashSet<string> inGame = [.. records.Cast<object>().Where(IsShared).Select(Json.Text)];
             HashSet<string> atServer = [.. test.Data.Rows(table.Name, ("player_uid", Data.p_account.player_uid))
-                .Select(row => make.Invoke([Row.Parse(Json.Text(row))])).Where(IsShared).Select(Json.Text)];
+                .Select(row => Make(Row.Parse(Json.Text(row)))).Where(IsShared).Select(Json.Text)];
             faults.AddRange(atServer.Except(inGame).Take(2).Select(one => $"{table.Name}, only at the server: {one}"));
             faults.AddRange(inGame.Except(atServer).Take(2).Select(one => $"{table.Name}, only in the game: {one}"));
         }

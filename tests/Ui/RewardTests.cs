@@ -37,8 +37,16 @@ public sealed class RewardTests : IDisposable
         fight.Run(0.5);
         popup.ClickClose(null);
         Assert.True(popup.Node.Active);
-        fight.Run(2.5);
-        Assert.All(popup.Child("ScrollView/Grid").Children, box => Assert.Equal(1, box.Alpha));
+        fight.Run(0.1);
+
+        // He is introduced first. In the dark before, a tap only hurries.
+        IUnitIntroduction introduction = ui.Panel<IUnitIntroduction>()!;
+        Scene.BackButtonList[^1](null);
+        Assert.True(introduction.IsOpen);
+        Scene.BackButtonList[^1](null);
+        Assert.False(introduction.IsOpen);
+        fight.Run(2);
+        Assert.All(popup.Child("ScrollView/Grid").Children, box => Assert.Equal(1, box.Child("item").Alpha));
         popup.ClickClose(null);
         Assert.False(popup.Node.Active);
         Assert.Empty(Scene.BackButtonList);

@@ -11,7 +11,10 @@ public sealed class ItemBoxCtr : Component
 {
     const int AncientBox = 8, AncientGlow = 7, BadgeHeight = 38;
 
-    static readonly Wait First = Wait.Seconds(0.1), Glow = Wait.Seconds(0.2), Marvel = Wait.Seconds(2.2);
+    static readonly Wait First = Wait.Seconds(0.1), Glow = Wait.Seconds(0.2);
+
+    /// <summary>Seconds in which the light of a companion of the highest ranks grows.</summary>
+    const double Marvel = 2.2;
 
     /// <summary>Widths of the badges by rarity; the words on them are one to three letters long.</summary>
     static readonly int[] BadgeWidths = [0, 43, 69, 97, 69, 97, 43, 69, 97];
@@ -30,7 +33,7 @@ public sealed class ItemBoxCtr : Component
     /// <summary>It is revealed without waiting.</summary>
     public bool isSkip { get; set; }
 
-    static IUnitIntroduction? Introduction => Scene.uiManager?.Find<IUnitIntroduction>("CenterUI/UnitGetDetailPopUp");
+    static IUnitIntroduction? Introduction => Scene.uiManager?.Panel<IUnitIntroduction>();
 
     public void Init(reward_item reward)
     {
@@ -50,7 +53,7 @@ public sealed class ItemBoxCtr : Component
         labelAmountSprObj.Active = item != null;
         labelAmountSprObj.Child<Label>("Label").Text = Num.MarkNum(reward.item_count);
         ShowBadge(reward_unit?.Rare_Type ?? 0);
-        Node.Alpha = 0;
+        Reveal(false);
     }
 
     void UISetting()
@@ -70,6 +73,13 @@ public sealed class ItemBoxCtr : Component
         rare_type = glow;
     }
 
+    // The light on it is seen before it.
+    void Reveal(bool on)
+    {
+        bgSprite.Enabled = on;
+        foreach (Node part in (ReadOnlySpan<Node>)[spriteItem.Node, spriteRareType.Node, labelAmountSprObj]) part.Alpha = on ? 1 : 0;
+    }
+
     void ShowBadge(int rarity)
     {
         spriteRareType.Node.Active = rarity > 0;
@@ -81,14 +91,21 @@ public sealed class ItemBoxCtr : Component
     public IEnumerator GetEffect()
     {
         if (!isSkip) yield return First;
-        if (rare_type > 0)
+        int glow = rare_type == 0 ? -1 : Math.Min((rare_type - 1) / 2, newGetEffect.Length - 1);
+        if (glow >= 0)
         {
-            int glow = Math.Min((rare_type - 1) / 2, newGetEffect.Length - 1);
+            newGetEffect[glow].Alpha = 1;
             newGetEffect[glow].Active = true;
-            if (!isSkip) yield return glow == 2 ? Marvel : Glow;
+            if (glow == 2 && reward_unit != null)
+            {
+                Sound.Hush(Marvel);
+                for (double end = Host.Clock.Now + Marvel; !isSkip && Host.Clock.Now < end;) yield return null;
+            }
+            else if (!isSkip) yield return Glow;
             if (glow == 2 && reward_unit != null && Host.Preferences.Int("SETTING_DIRECT_ANIMA", 1) == 1) Introduction?.Init(reward_unit);
         }
-        Node.Alpha = 1;
+        if (glow == 2) newGetEffect[glow].FadeTo(0, 0.4);
+        Reveal(true);
         Node.Bounce();
         while (reward_unit != null && Introduction is { IsOpen: true }) yield return null;
     }

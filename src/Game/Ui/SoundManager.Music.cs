@@ -23,6 +23,17 @@ public sealed partial class SoundManager
         source.Play();
     }
 
+    /// <summary>Lets the music fall silent, for so many seconds in all, and come back.</summary>
+    public void Hush(double seconds)
+    {
+        const double fall = 0.6, rise = 1.2;
+        if (music.Find(Player)?.Get<SoundSource>() is not { } source) return;
+        Host.Tweens.Kill(source);
+        float from = source.Volume;
+        Host.Tweens.Run(source, fall, part => source.Volume = from * (1 - part)).OnDone(() =>
+            Host.Tweens.Run(source, rise, part => source.Volume = bgmVolume * part).After(Math.Max(0, seconds - fall)));
+    }
+
     public void StopBGM()
     {
         music.Find(Player)?.Destroy();

@@ -18,6 +18,7 @@ public sealed partial class UIManager
     public void CheckDots()
     {
         topRightInfoCtr?.GachaCheck();
+        Panel<GachaPopupCtr>()?.GachaCheck();
         bottomInfoCtr?.ShopCheck();
         bottomInfoCtr?.ContentsCompleteCheck();
     }

@@ -5,21 +5,17 @@ namespace Server;
 /// <summary>Who answers a summon. The chances are those that the game shows.</summary>
 static class Draws
 {
-    public const int Attackers = 9000, Defenders = 9100, Ancient = 9200;
-
-    const int AttackerTickets = 81, DefenderTickets = 82;
-
     /// <summary>Draws so many companions, or pieces of the old theatre; the best comes last.</summary>
     public static List<int> Draw(Reference world, Random random, r_gacha offer, int count)
     {
         var draws = Enumerable.Range(0, count);
-        if (offer.gacha_origin_id == Ancient) return [.. draws.Select(_ => Piece(world, random, offer)).Order()];
-        int side = offer.gacha_origin_id == Attackers || offer.gacha_origin_id / 100 == AttackerTickets ? 1 : 2;
+        if (offer.gacha_origin_id == Summons.Ancient) return [.. draws.Select(_ => Piece(world, random, offer)).Order()];
+        int side = offer.gacha_origin_id == Summons.Attackers || Summons.IsByHorn(offer.gacha_origin_id) ? 1 : 2;
         return [.. draws.Select(_ => Companion(world, random, offer, side)).OrderBy(u => (u.rare_type, u.grade)).Select(u => u.unit_id)];
     }
 
     /// <summary>Whether the offer belongs to tickets that are used in the bag.</summary>
-    public static bool IsForTickets(r_gacha offer) => offer.gacha_origin_id / 100 is AttackerTickets or DefenderTickets;
+    public static bool IsForTickets(r_gacha offer) => Summons.IsByHorn(offer.gacha_origin_id) || Summons.IsByNameplate(offer.gacha_origin_id);
 
     static r_unit Companion(Reference world, Random random, r_gacha offer, int side)
     {

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>An item of the bag. The dot marks what can be used.</summary>
+public sealed class InventoryItemCtr : Component
+{
+    const int Resource = 1;
+
+    r_item r_item = null!;
+
+    public void Init(p_item item)
+    {
+        if (r_item == null) Events.AddListener(EVENT_TYPE.INVENTORY_OPEN_REFRESH, (_, _, _) => ShowCount());
+        r_item = Data.r_item_list.Single(r => r.item_id == item.item_id);
+        ShowCount();
+        ShowItem(Node, r_item);
+        Child("RedDot").Active = item.item_category != Resource;
+        Node.Clicked = ClickDetail;
+    }
+
+    /// <summary>An item's picture in the frame of its rank.</summary>
+    public static void ShowItem(Node box, r_item item)
+    {
+        box.Get<Sprite>().Image = item.item_rare > 1 ? $"item_box{item.item_rare}" : "item_box";
+        box.Child<Sprite>("Icon").Image = item.item_id.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void ShowCount()
+    {
+        p_item held = Data.item_list[r_item.item_id];
+        Child<Label>("Count/Label").Text = "x" + (held.item_mark == 1 ? Num.MarkNum(held.AmountList) : $"{held.Amount}");
+    }
+
+    void ClickDetail(Node? clicked)
+    {
+        Sound.Click();
+        Scene.uiManager!.Child<InventoryDetailCtr>("Inventory/Detail").Init(r_item);
+    }
+}

@@ -1,0 +1,105 @@
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The summons: a page for each kind with its offers, the thanks for many summons and the table of chances.</summary>
+public sealed partial class GachaPopupCtr : Component, IScreen
+{
+    static readonly SKColor COR_BUTTON_LINE_ON = new(236, 117, 11), COR_BUTTON_OFF = new(151, 154, 174), COR_BUTTON_LINE_OFF = new(78, 80, 110);
+
+    /// <summary>The pages with the kind of summons that they sell, their tabs, and the tickets that pay there.</summary>
+    static readonly (int Origin, string Page, string Tab, string Ticket, string Help)[] Pages =
+    [
+        (Summons.Attackers, "AttackerSummon", "ButtonAttacker", "UnitTicket", "AtkHelp"),
+        (Summons.Defenders, "DeffenderSummon", "ButtonDeffender", "UnitTicket", "DefHelp"),
+        (Summons.Ancient, "AcientSummon", "ButtonAncient", "AncientTicket", "ActHelp"),
+    ];
+
+    readonly List<GachaCtr> cards = [];
+
+    public void Open()
+    {
+        Node.Active = true;
+        PlayerCostInfoUpdate();
+        MileageInfoUpdate();
+        Scene.PushBack(Close);
+        Sound.Click();
+        GachaInfoUpdate();
+    }
+
+    protected override void OnCreated()
+    {
+        OnClick("Close", Close);
+        foreach (var page in Pages)
+        {
+            OnClick(page.Tab, ClickTab);
+            OnClick($"{page.Page}/{page.Help}", ClickHelp);
+            OnClick($"{page.Page}/Mileage", ClickMileage);
+            cards.AddRange(Child($"{page.Page}/Summon").Children.Select(card => card.Get<GachaCtr>()));
+        }
+        ShowTab(Pages[0].Tab);
+        HelpSetting();
+        Events.AddListener(EVENT_TYPE.GACHA, OnEvent);
+    }
+
+    /// <summary>Every second: the time until the advertisements pay again.</summary>
+    public void GachaCheck()
+    {
+        if (!Node.IsShown) return;
+        foreach (GachaCtr card in cards) card.TimeUpdate();
+    }
+
+    void PlayerCostInfoUpdate()
+    {
+        Child<Label>("Dia/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Items.Dia));
+        Child<Label>("UnitTicket/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Items.CompanionTicket));
+        Child<Label>("AncientTicket/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Items.AncientTicket));
+    }
+
+    /// <summary>Binds the cards to their offers, in the order of the table.</summary>
+    void GachaInfoUpdate()
+    {
+        foreach (var page in Pages)
+        {
+            var list = Child($"{page.Page}/Summon").Children;
+            foreach ((r_gacha offer, Node card) in Data.r_gacha_list.Where(g => g.gacha_origin_id == page.Origin).Zip(list)) card.Get<GachaCtr>().init(offer);
+        }
+    }
+
+    void ClickTab(Node? button)
+    {
+        Sound.Click();
+        ShowTab(button!.Name);
+    }
+
+    void ShowTab(string open)
+    {
+        foreach (var page in Pages)
+        {
+            bool on = page.Tab == open;
+            Child<Sprite>(page.Tab).Image = on ? "btn_division_on" : "btn_division_off";
+            Label label = Child<Label>(page.Tab + "/Label");
+            (label.Colour, label.Outline) = on ? (SKColors.White, COR_BUTTON_LINE_ON) : (COR_BUTTON_OFF, COR_BUTTON_LINE_OFF);
+            Child(page.Page).Active = on;
+        }
+        string ticket = Pages.Single(page => page.Tab == open).Ticket;
+        foreach (string holder in (ReadOnlySpan<string>)["UnitTicket", "AncientTicket"]) Child(holder).Active = holder == ticket;
+    }
+
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        PlayerCostInfoUpdate();
+        MileageInfoUpdate();
+        GachaInfoUpdate();
+        Run(Summon((List<int>)values[0]!, ((List<p_ancient_equip>)values[1]!).Count > 0, (Action)values[2]!));
+    }
+
+    void Close(Node? clicked)
+    {
+        Scene.BackButtonList.Remove(Close);
+        Sound.Click();
+        Node.Active = false;
+    }
+}

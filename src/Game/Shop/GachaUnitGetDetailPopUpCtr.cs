@@ -1,0 +1,110 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>
+/// Introduces a companion of a high rank who is new to the player. In the dark there is only the light of his rank; then he is there and
+/// says his first words.
+/// </summary>
+public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
+{
+    const int FirstWords = 1;
+    const string AnyFigure = "111001";
+
+    /// <summary>Seconds of silence, more for every rank.</summary>
+    const double Silence = 0.55, MoreSilence = 0.15;
+
+    r_unit unit = null!;
+    Routine? waiting;
+
+    public bool IsOpen => Node.Active;
+
+    public void Init(r_unit unit)
+    {
+        this.unit = unit;
+        Fill();
+        OnClick("Info/Close", Close);
+        Child("Night").Clicked = Close;
+        Node.Active = true;
+        Scene.PushBack(Close);
+        Child<Table>("Info/Grade").LayOut();
+        waiting = Run(Wake());
+    }
+
+    void Fill()
+    {
+        string rank = unit.Rare_Type switch { 7 => "ss", 6 => "s", 5 => "uur", _ => "" };
+        Sprite badge = Child<Sprite>("Info/Rare");
+        badge.Image = "rare_icon_" + rank;
+        badge.MakePixelPerfect();
+        Child<Sprite>("Info/Ment").Image = "cha_intro_" + rank;
+        Child<Label>("Info/Name").Text = Message.GetMessage(unit.unit_name_tk);
+        Child<Label>("Info/Words").Text = Voice == null ? "Not_Data" : Message.GetMessage(Voice.voice_text_tk);
+        foreach ((int i, Node star) in Child("Info/Grade").Children.Index()) star.Active = unit.Grade > i;
+        Child<Sprite>("Light").Colour = ArrivalCtr.LightOf(unit);
+        FigureView figure = Child<FigureView>("Stage/Figure");
+        figure.Show(Figure(unit.unit_id.ToString(CultureInfo.InvariantCulture)) ?? Figure(AnyFigure), "Char_1", 1);
+        figure.Play("Idle", loop: true);
+    }
+
+    r_voice? Voice => Data.r_voice_list.Find(v => v.unit_id == unit.unit_id && v.type == FirstWords);
+
+    static SkeletonData? Figure(string id) => LoadAssetBundle.GetSkeletonData("Unit_Full", id);
+
+    IEnumerator Wake()
+    {
+        double silence = Silence + MoreSilence * (unit.Rare_Type - 5);
+        Node night = Child("Night"), light = Child("Light");
+        (night.Active, night.Alpha, light.Alpha, light.Scale) = (true, 1, 0, new(0.1f));
+        Child("Stage").Active = Child("Info").Active = false;
+        light.FadeTo(1, silence * 0.5);
+        light.ScaleTo(new(0.6f), silence).Eased(Ease.InQuad);
+        yield return Wait.Seconds(silence);
+        Step();
+    }
+
+    /// <summary>He steps out of his light.</summary>
+    void Step()
+    {
+        waiting?.Stop();
+        waiting = null;
+        Node night = Child("Night"), light = Child("Light"), info = Child("Info");
+        Host.Tweens.Kill(light);
+        night.FadeTo(0, 0.25).OnDone(() => night.Active = false);
+        light.Alpha = 1;
+        light.ScaleTo(new(2.6f), 0.35);
+        light.FadeTo(0, 0.6);
+
+        FigureView figure = Child<FigureView>("Stage/Figure");
+        Child("Stage").Active = info.Active = true;
+        figure.Node.Scale = new(0.5f);
+        figure.Node.ScaleTo(Vector2.One, 0.4).Eased(Ease.OutBack);
+        Host.Tweens.Run(figure.Node, 0.5, part => figure.Flash = 1 - part);
+        Child<Effect>("Stage/Burst").Play();
+        Child<Effect>("Stage/Burst/Stars").Play();
+        float at = restY ??= info.Y;
+        info.Y = at - info.Height;
+        info.MoveYTo(at, 0.35).Eased(Ease.OutBack).After(0.25);
+        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_SUCCESS);
+        if (Voice is { } voice) Sound.LoadAndVoiceSFX_OnlyOne_Detail(voice.voice_id, unit.unit_id, SoundAutoDestroy.SOUND_TYPE.DETAIL);
+    }
+
+    float? restY;
+
+    /// <summary>In the dark, a tap only hurries.</summary>
+    void Close(Node? clicked)
+    {
+        if (waiting != null)
+        {
+            Step();
+            return;
+        }
+        Scene.BackButtonList.Remove(Close);
+        Sound.Click();
+        Node.Active = false;
+    }
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Model;
+using Server;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>Summons and the bag in the game, against a real server.</summary>
+public sealed class GachaTests : IDisposable
+{
+    const int Tins = 710201, Memories = 710216;
+
+    readonly PlayTest test = PlayTest.Start();
+    readonly GameClient game;
+    readonly UIManager ui;
+
+    public GachaTests()
+    {
+        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
+        foreach (int item in (ReadOnlySpan<int>)[Items.Dia, Items.Elixir, Items.CompanionTicket, Items.AncientTicket, Tins, Memories]) test.SetItem(item, item == Items.Elixir ? 20_000 : 1_500);
+        game = new GameClient(test);
+        game.Run(2);
+        ui = Scene.uiManager!;
+        BattleSceneManager.Ins.Node.Active = false;
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        test.Dispose();
+    }
+
+    Node Offers(string page) => ui.Child($"Gacha/{page}/Summon");
+
+    void Tap(Node button, double wait = 0.1)
+    {
+        if (button.Touchable) button.Clicked!(button);
+        game.Run(wait);
+    }
+
+    /// <summary>Closes what was received, hurrying everybody who is introduced.</summary>
+    void CloseRewards()
+    {
+        Assert.True(ui.itemGetPopUpCtr!.Node.Active);
+        for (int taps = 0; ui.itemGetPopUpCtr.Node.Active && taps < 100; taps++)
+        {
+            Scene.BackButtonList[^1](null);
+            game.Run(0.1);
+        }
+    }
+
+    void AssertSame()
+    {
+        Assert.Empty(SameState.Differences(test));
+        Assert.Equal(0, game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void Every_offer_is_bought_shown_and_kept()
+    {
+        ui.OpenScreen("Gacha");
+        foreach (string page in (ReadOnlySpan<string>)["AttackerSummon", "DeffenderSummon", "AcientSummon"])
+        {
+            foreach (string button in (ReadOnlySpan<string>)["One/ButtonDia", "One/ButtonTicket", "Thirty/ButtonTicket", "Ad/ButtonAds", "Elixir/ButtonElixir"])
+            {
+                int before = Data.p_mileage_list.Sum(m => m.gacha_count);
+                Tap(Offers(page).Child(button), 4);
+                while (!ui.itemGetPopUpCtr!.Node.Active) game.Run(1);
+                game.Run(1);
+                Assert.True(Data.p_mileage_list.Sum(m => m.gacha_count) > before, $"{page}/{button}");
+                CloseRewards();
+                AssertSame();
+            }
+            Assert.Equal("6000", Offers(page).Child<Label>("Elixir/ButtonElixir/Label").Text);
+            Assert.StartsWith("02 : 59", Offers(page).Child<Label>("Ad/Time").Text, StringComparison.Ordinal);
+        }
+
+        // The third elixir price is beyond the purse: a tap does nothing.
+        int sent = game.Sent.Count;
+        test.SetItem(Items.Elixir, 0);
+        Data.item_list[Items.Elixir].SetAmountList(0);
+        Tap(Offers("AcientSummon").Child("Elixir/ButtonElixir"));
+        Assert.DoesNotContain("api/Gacha/GachaEX", game.Sent.Skip(sent));
+    }
+
+    [Fact]
+    public void The_opening_keeps_its_time_and_covers_the_screen()
+    {
+        ui.OpenScreen("Gacha");
+        Node cover = Scene.Child("ClickPrevention"), gate = ui.Child("Gacha/UnitSummonEffect");
+        Tap(Offers("AttackerSummon").Child("Ten/ButtonDia"), 0.1);
+        Assert.True(gate.Active && cover.Active);
+        game.Run(2.5);
+        Assert.False(ui.itemGetPopUpCtr!.Node.Active);
+        game.Run(0.3);
+        Assert.True(ui.itemGetPopUpCtr.Node.Active && !cover.Active);
+        Scene.BackButtonList[^1](null);
+        Assert.True(ui.itemGetPopUpCtr.Node.Active);
+        game.Run(0.6);
+        Assert.False(gate.Active);
+        CloseRewards();
+        Assert.Single(Scene.BackButtonList);
+    }
+
+    [Fact]
+    public void A_full_gauge_pays_and_begins_anew_after_the_last_reward()
+    {
+        test.Data.Save(new SavedRow(Tables.Of("p_mileage")) { ["player_uid"] = test.Client.Uid, ["gacha_origin_id"] = Summons.Attackers, ["gacha_count"] = 520 });
+        Data.p_mileage_list.Add(new p_mileage(Row.Blank) { gacha_origin_id = Summons.Attackers, gacha_count = 520 });
+        ui.OpenScreen("Gacha");
+        Node gauge = ui.Child("Gacha/AttackerSummon/Mileage");
+        List<string> said = [gauge.Child<Label>("Label").Text];
+        while (gauge.Child("HighlightEffect").Active && said.Count < 9)
+        {
+            Tap(gauge, 1);
+            CloseRewards();
+            AssertSame();
+            said.Add(gauge.Child<Label>("Label").Text);
+        }
+        Assert.Equal(["520/30", "520/100", "520/200", "520/350", "520/500", "20/30"], said);
+    }
+
+    [Fact]
+    public void The_tables_say_the_chances_of_their_own_summons()
+    {
+        ui.OpenScreen("Gacha");
+        Node rows = ui.Child("Gacha/UnitHelp/Page/ScrollView/Grid");
+        foreach (string page in (ReadOnlySpan<string>)["AttackerSummon/AtkHelp", "DeffenderSummon/DefHelp"])
+        {
+            Tap(ui.Child("Gacha/" + page));
+            double sum = rows.Children.Where(row => row.Active).Sum(row => double.Parse(row.Child<Label>("Prob").Text.TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture));
+            Assert.Equal(100, sum, 3);
+            Scene.BackButtonList[^1](null);
+        }
+        Assert.Equal(("20.9%", "0.0018%"), (rows.Children[0].Child<Label>("Prob").Text, rows.Children[34].Child<Label>("Prob").Text));
+    }
+
+    [Theory]
+    [InlineData(Tins, 100, "PlusBG 100 MinBG 1 MinusBG 1 PlusBG 2 MaxBG 100 MinusBG 99")]
+    [InlineData(Memories, 1500, "PlusBG 1500 MaxBG 100 MinusBG 99 MinBG 1")]
+    public void Things_of_the_bag_are_used_several_at_once(int item, int first, string steps)
+    {
+        ui.OpenScreen("Inventory");
+        ui.Child<InventoryDetailCtr>("Inventory/Detail").Init(Data.r_item_list.Single(r => r.item_id == item));
+        Node use = ui.Child("Inventory/Detail/UsePanel");
+        Label number = use.Child<Label>("Count/Amount/Label");
+        Assert.Equal($"{first}", number.Text);
+        string[] step = steps.Split(' ');
+        for (int i = 0; i < step.Length; i += 2)
+        {
+            Tap(use.Child("Count/" + step[i]));
+            Assert.Equal(step[i + 1], number.Text);
+        }
+        BigInteger held = Data.GetMarkItemAmount(item), count = int.Parse(number.Text, System.Globalization.CultureInfo.InvariantCulture);
+        Tap(use.Child("Use"), 1);
+        Assert.Equal(held - count, Data.GetMarkItemAmount(item));
+        Assert.False(ui.Child("Inventory/Detail").Active);
+        CloseRewards();
+        AssertSame();
+    }
+}
