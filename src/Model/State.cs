@@ -6,8 +6,6 @@ public static partial class State
     /// <summary>The screen's height to its width.</summary>
     public enum SCREENSIZERATE { FOUR_TREE, SEVENTEEN_TEN, SIXTEEN_TEN, SIXTEEN_NINE, SIXTEEN_NINE_OVER, FIVE_TREE, FIVE_FOUR, THREE_TWO }
 
-    public enum CLIENT_TYPE { DEVELOPMENT, LIVE }
-
     /// <summary>Which servers a client speaks to.</summary>
     public enum SERVER_TYPE { DEV, BALANCE, LIVE }
 

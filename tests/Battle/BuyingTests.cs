@@ -93,6 +93,7 @@ public sealed class BuyingTests : IDisposable
         Events.AddListener(EVENT_TYPE.GET_GOLD, (_, _, _) => (earned, known) = (earned + (Gold - known == reward ? 1 : 0), Gold));
         fight.Run(20.1);
         Assert.Equal(20 / Quest.quest_time, earned);
+        Assert.Equal(reward / Quest.quest_time, Data.QuestIncome);
     }
 
     [Theory]

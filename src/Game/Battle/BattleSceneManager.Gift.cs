@@ -104,7 +104,7 @@ public sealed partial class BattleSceneManager
     /// <summary>Gold comes as seconds of income, essence grows with the account.</summary>
     BigInteger AmountOf(r_gift_list gift) => gift.Item_Id switch
     {
-        Items.Gold => Data.CalcGoldOption(gift.Amount / 2 * getGold),
+        Items.Gold => Data.CalcGoldOption(gift.Amount / 2 * Data.QuestIncome),
         Items.Essence => gift.Amount + 10 * Data.p_account.Player_Level,
         _ => gift.Amount,
     };

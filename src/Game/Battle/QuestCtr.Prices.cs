@@ -58,7 +58,4 @@ public sealed partial class QuestCtr
         costGold = LevelUp = 0;
         Refresh();
     }
-
-    /// <summary>The gold that the quest brings in a second.</summary>
-    public BigInteger GetGoldPS() => Level <= 0 ? 0 : Num.Division(rewardGold, rewardTime);
 }

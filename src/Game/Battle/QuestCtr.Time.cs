@@ -15,7 +15,7 @@ public sealed partial class QuestCtr
     /// <summary>Shortens the interval by so many seconds. A payment under way comes sooner, but never later.</summary>
     void TimeInfoUpdate(int reduceTime)
     {
-        rewardTime = Math.Max(1, r_quest.quest_time - reduceTime);
+        rewardTime = r_quest.SecondsWith(reduceTime);
         curTime = isQuestUpdateStart ? Math.Min(curTime, rewardTime) : rewardTime;
     }
 

@@ -109,18 +109,10 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
         scrollView.Reset();
     }
 
-    /// <summary>The gold that all quests bring in a second.</summary>
-    public BigInteger GetGoldPSData()
-    {
-        BigInteger sum = 0;
-        foreach (QuestCtr quest in questCtrList) sum += quest.GetGoldPS();
-        return sum;
-    }
-
-    /// <summary>Tells everybody that sum.</summary>
+    /// <summary>Tells everybody what all quests bring in a second.</summary>
     public void GetGoldPS()
     {
-        BigInteger sum = GetGoldPSData();
+        BigInteger sum = Data.QuestIncome;
         trnQuest!.Child<Label>("PerSecond/Label").Text = Num.MarkNum(sum);
         Events.PostNotification(EVENT_TYPE.GET_GOLD_UPDATE, this, sum);
     }

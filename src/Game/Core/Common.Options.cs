@@ -63,9 +63,6 @@ public static partial class Common
     public static bool isOptionBattleStat(OPTION option) => option is >= OPTION.ATTACK_UP and <= OPTION.CRITICAL_DAMAGE_UP
         or >= OPTION.BLOW_UP and <= OPTION.TAVIN_LEVEL_UP or OPTION.FINAL_ATTACK_UP or OPTION.FINAL_CRITICAL_DAMAGE_UP or OPTION.ADD_ATTACK_UP;
 
-    /// <summary>Whether it belongs to the companions' rise.</summary>
-    public static bool isOptionAnimaRiseStat(OPTION option) => option is >= OPTION.ANIMARISE_ATTACK_SPEED_UP and <= OPTION.ANIMARISE_CRITICAL_DAMAGE_UP;
-
     public static bool isOptionGetGold(OPTION option) => option is OPTION.MONSTER_KILL_GOLD_UP or OPTION.BOSS_KILL_GOLD_UP
         or OPTION.GOLDGIA_KILL_GOLD_UP or OPTION.BOSS_20_GET_UP or OPTION.GET_GOLD_10_MULTIPLY;
 

@@ -1,4 +1,3 @@
-using System.Text;
 using Model;
 
 namespace Game;
@@ -13,8 +12,4 @@ public static partial class Common
         body = Define.Ins.Packet.Envelope(keys, sendTime);
         return sendTime;
     }
-
-    public static string Base64Encode(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
-
-    public static string Base64Decode(string text) => Encoding.UTF8.GetString(Convert.FromBase64String(text));
 }

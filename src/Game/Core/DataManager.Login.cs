@@ -70,12 +70,12 @@ public sealed partial class DataManager
         r_treasure_cost_list = reply.Rows("r_treasure_cost").ToDictionary(row => row.Int("treasure_id"), row => new r_treasure_cost(row));
         r_stage_hp = reply.Last(row => new r_stage_hp(row)) ?? r_stage_hp;
         r_tavin_stat = reply.Last(row => new r_tavin_stat(row)) ?? r_tavin_stat;
-        p_option_list.Clear();
         foreach (List<p_option> options in FeatureOptions) options.Clear();
         UnitBonus.Refill();
         SkillBonus.Refill();
         CostumeBonus.Refill();
         BuildOption();
+        AllOption();
     }
 
     /// <summary>Takes a changed account. Its experience stays as it is: the server may not know the latest gains.</summary>

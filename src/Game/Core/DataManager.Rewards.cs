@@ -51,7 +51,21 @@ public sealed partial class DataManager
     }
 
     /// <summary>The gold of a shop item that sells seconds of income.</summary>
-    public BigInteger CalcGoldShopItem(int amount) => CalcGoldOption(amount / 2 * (Scene.uiManager?.shopCtr?.getGold ?? 0));
+    public BigInteger CalcGoldShopItem(int amount) => CalcGoldOption(amount / 2 * QuestIncome);
+
+    /// <summary>The gold that all quests bring in a second.</summary>
+    public BigInteger QuestIncome
+    {
+        get
+        {
+            BigInteger more = Common.OptionValueSum(OPTION.QUEST_REWARD_UP), sum = 0;
+            int faster = Num.OptionValueConversionInt(Common.OptionValueSum(OPTION.QUEST_TIME_DOWN));
+            foreach (r_quest quest in r_quest_list)
+                if (p_quest_list.TryGetValue(quest.quest_id, out p_quest? taken) && taken.quest_level > 0)
+                    sum += Num.MultiplyRound(r_quest_cost_list[quest.quest_id].reward, more) / quest.SecondsWith(faster);
+            return sum;
+        }
+    }
 
     /// <summary>An amount of gold with all the player's gold bonuses.</summary>
     public BigInteger CalcGoldOption(BigInteger amount)

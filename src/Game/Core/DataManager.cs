@@ -10,9 +10,6 @@ namespace Game;
 /// </summary>
 public sealed partial class DataManager : ReferenceData
 {
-    public const string borderline_01 = "topInfo_account", borderline_02 = "topInfo_account_2",
-        borderline_03 = "topInfo_account_3", borderline_04 = "topInfo_account_4";
-
     int guildMissionMonsterKill = -1;
 
     public DataManager() => Host.Closing += UploadAtEnd;
@@ -60,9 +57,6 @@ public sealed partial class DataManager : ReferenceData
 
     /// <summary>The balance of an item; 0 for one that the player doesn't have.</summary>
     public BigInteger GetMarkItemAmount(int item_id) => item_list.TryGetValue(item_id, out p_item? item) ? item.AmountList : 0;
-
-    /// <summary>The count of an item that is held as a plain number.</summary>
-    public int GetItemAmount(int item_id) => item_list.TryGetValue(item_id, out p_item? item) ? item.Amount : 0;
 
     /// <summary>Whether the server alone keeps the amount: gains are sent as counts, not as new totals.</summary>
     public static bool CheckDBItem(int item_id) => Items.IsCountedByServer(item_id);

@@ -14,7 +14,6 @@ public sealed class Define : Manager<Define>
 
     public STORE_TYPE store_type { get; set; }
     public SERVER_TYPE server_type { get; set; }
-    public CLIENT_TYPE client_type { get; set; }
 
     /// <summary>Names this build to the server, which may send it to other addresses.</summary>
     public string clientIdentity { get; set; } = "";

@@ -49,14 +49,5 @@ public sealed class EventManager : Manager<EventManager>
         }
     }
 
-    public void RemoveEvent(EVENT_TYPE type) => listeners.Remove(type);
-
-    /// <summary>Drops the listeners whose component has ended.</summary>
-    public void RemoveRedundancies()
-    {
-        foreach (var (type, list) in listeners)
-            if (list.RemoveAll(IsGone) > 0 && list.Count == 0) listeners.Remove(type);
-    }
-
     static bool IsGone(OnBattleEvent listener) => listener.Target is Component { IsDestroyed: true };
 }

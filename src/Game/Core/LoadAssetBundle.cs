@@ -53,8 +53,6 @@ public sealed class LoadAssetBundle : Manager<LoadAssetBundle>
 
     public Atlas? GetAtlas(string bundle, string name) => GetAssetBundle(bundle)?.Atlas(name);
 
-    public Page? GetTexture(string bundle, string name) => GetAssetBundle(bundle)?.Texture(name);
-
     /// <summary>A sound; always the same object for the same name.</summary>
     public Clip? GetAudioClip(string bundle, string name) => GetAssetBundle(bundle)?.Sound(name);
 

@@ -7,7 +7,6 @@ namespace Game;
 public interface IPushService
 {
     void Subscribe(string topic);
-    void Unsubscribe(string topic);
 }
 
 /// <summary>The system's own notifications, shown while nobody sees the game.</summary>
@@ -25,8 +24,6 @@ public interface INotificationService
 public sealed partial class PushManager : Manager<PushManager>
 {
     static readonly string[] Notices = ["TavinRise_Notice", "TavinRise_Notice_Test"], TestNotices = ["TavinRise_Test_Notice"];
-    static readonly string[] General = ["TavinRise_All", "TavinRise_All_Test"], TestGeneral = ["TavinRise_Test_All"];
-    static readonly string[] Night = ["TavinRise_Night", "TavinRise_Night_Test"], TestNight = ["TavinRise_Test_Night"];
 
     public IPushService? Topics { get; set; }
     public INotificationService? Reminders { get; set; }
@@ -34,7 +31,7 @@ public sealed partial class PushManager : Manager<PushManager>
     /// <summary>Reminders can be scheduled from now on.</summary>
     public void init()
     {
-        Subscribe(Notices, TestNotices, true);
+        Subscribe();
         Data.pushManagerInit = true;
         AllCancelNotificationScedule();
     }
@@ -76,17 +73,6 @@ public sealed partial class PushManager : Manager<PushManager>
 
     public void AllCancelNotificationScedule() => Reminders?.CancelAll();
 
-    public void PushOn() => Switch(General, TestGeneral, true, "pushOnOffFlag", 1);
-
-    public void PushOff() => Switch(General, TestGeneral, false, "pushOnOffFlag", 0);
-
-    public void NightPushOn() => Switch(Night, TestNight, true, "nightBtnState", 0);
-
-    public void NightPushOff() => Switch(Night, TestNight, false, "nightBtnState", 1);
-
-    /// <summary>The next time at which a notification may disturb: 8 in the morning or 9 in the evening.</summary>
-    public static DateTime GetNewNotificationTime(DateTime t) => t.Date.AddHours(t.Hour < 8 ? 8 : t.Hour > 20 ? 24 + 8 : 21);
-
     /// <summary>A message from the game's makers has arrived. May be called from any thread.</summary>
     /// <param name="data">What it says, in its order.</param>
     public void OnMessageReceived(Host host, IReadOnlyList<KeyValuePair<string, string>> data) => host.OnMainThread(() => Receive(data));
@@ -108,17 +94,9 @@ public sealed partial class PushManager : Manager<PushManager>
 
     void Remind(string keyword, DateTime at) => Reminders?.Schedule(Message.GetMessage(keyword + "_TITLE"), Message.GetMessage(keyword + "_TXT"), at);
 
-    void Switch(string[] topics, string[] testTopics, bool on, string key, int value)
-    {
-        Subscribe(topics, testTopics, on);
-        Host.Preferences.Set(key, value);
-    }
-
-    void Subscribe(string[] topics, string[] testTopics, bool on)
+    void Subscribe()
     {
         if (Topics == null) return;
-        foreach (string topic in Define.Ins.server_type == SERVER_TYPE.DEV ? [.. topics, .. testTopics] : topics)
-            if (on) Topics.Subscribe(topic);
-            else Topics.Unsubscribe(topic);
+        foreach (string topic in Define.Ins.server_type == SERVER_TYPE.DEV ? [.. Notices, .. TestNotices] : Notices) Topics.Subscribe(topic);
     }
 }

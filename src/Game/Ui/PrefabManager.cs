@@ -34,7 +34,6 @@ public sealed class PrefabManager : Manager<PrefabManager>
     public Template? PF_Package_Shop_Item => Of("PF_Package_List");
     public Template? PF_Offline_Popup => Of("PF_OfflinePopup");
     public Template? PF_Webview => Of("PF_Webview");
-    public Template? PF_WebViewPage => Of("PF_FAQ");
 
     /// <summary>A new effect of a land's background under a parent; none when the land has none.</summary>
     public Node? LoadBgEffect(int bgID, Node under) => Of($"BgEffect_{bgID}")?.Make(under);

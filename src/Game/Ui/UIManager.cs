@@ -101,6 +101,6 @@ public sealed partial class UIManager : Component
             Data.offline_time = 0;
             return;
         }
-        PrefabManager.Ins.PF_Offline_Popup?.Make(Scene.popup_top).Get<PF_OfflinePopupCtr>().OpenPopup(BattleSceneManager.Ins.getGold);
+        PrefabManager.Ins.PF_Offline_Popup?.Make(Scene.popup_top).Get<PF_OfflinePopupCtr>().OpenPopup(Data.QuestIncome);
     }
 }

@@ -35,8 +35,6 @@ public static partial class Num
     /// <inheritdoc cref="ReduceValue(BigInteger, BigInteger)"/>
     public static float ReduceValue(float value, BigInteger percent) => value / ((int)(percent * 100 / division) * 0.01f * 0.01f + 1);
 
-    public static BigInteger Division(BigInteger amount, int divisor) => amount / divisor;
-
     /// <summary>The big number that a table gives as a mantissa, of which three decimals count, and a power of 1,000.</summary>
     public static BigInteger Unmark(float mantissa, int mark) =>
         new BigInteger(mantissa * 1000) * BigInteger.Pow(1000, Math.Max(mark, 0)) / 1000;

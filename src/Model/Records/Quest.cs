@@ -20,6 +20,9 @@ public sealed class r_quest(Row row)
     public BigInteger CostAt(int level) => Num.Grow(
         new BigInteger(MathF.Round(quest_cost * 1000, MidpointRounding.ToEven)) * BigInteger.Pow(1000, quest_cost_num) / 1000, quest_cost_glowth, level);
 
+    /// <summary>The seconds between two payments when bonuses take off so many.</summary>
+    public int SecondsWith(int faster) => Math.Max(1, quest_time - faster);
+
     /// <summary>The gold of one payment at this level.</summary>
     public BigInteger RewardAt(int level) => Num.Grow(Num.Unmark(quest_reward, quest_reward_num), quest_reward_glowth, level - 1);
 }
