@@ -48,14 +48,23 @@ public sealed class PopupTests : MainSceneTest
     }
 
     [Fact]
-    public void An_offer_leaves_an_open_question_alone()
+    public void A_review_is_asked_for_when_the_player_comes_back_and_never_over_a_question()
     {
-        Open("question");
-        string yes = Popup!.Child<Label>("Panel/YesButton/Label").Text;
         Data.linkUrlNew = new lx_LinkUrlNew(Row.Blank);
         (Data.p_account.player_level, Data.p_account.maxLevel, Data.p_account.next_exp) = (9, 100, 1);
         Data.AddAccountExp(1);
-        Assert.Equal((10, yes), (Data.p_account.player_level, Popup!.Child<Label>("Panel/YesButton/Label").Text));
+        Assert.Equal((10, null), (Data.p_account.player_level, Popup));
+
+        Open("question");
+        string yes = Popup!.Child<Label>("Panel/YesButton/Label").Text;
+        Data.OfferReview();
+        Assert.Equal(yes, Popup!.Child<Label>("Panel/YesButton/Label").Text);
+        Play("click NoButton");
+        Data.OfferReview();
+        Assert.NotNull(Popup);
+        Play("click NoButton");
+        Data.OfferReview();
+        Assert.Null(Popup);
     }
 
     void Touch(float x, float y)

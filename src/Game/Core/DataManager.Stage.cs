@@ -84,12 +84,11 @@ public sealed partial class DataManager
     public void OfferReview()
     {
         if (linkUrlNew is not { } links || Host.Preferences.Int(ReviewDue) == 0 || Host.Preferences.Int("STORE_POPUP") > 0) return;
-        Host.Preferences.Delete(ReviewDue);
         PopupManager.Ins.PopupCommonYesNo(Message.GetMessage("REVIEW_POPUP2"), Message.GetMessage("REVIEW_POPUP1"), _ =>
         {
             Host.Preferences.Set("STORE_POPUP", 1);
             Browser.Open(Define.Ins.store_type == STORE_TYPE.APPSTORE ? links.appstore_url : links.playstore_url);
-        }, yes: "REVIEW_POPUP3");
+        }, _ => Host.Preferences.Delete(ReviewDue), yes: "REVIEW_POPUP3");
     }
 
     void EnterChapter(r_stage row)
