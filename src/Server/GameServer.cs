@@ -30,7 +30,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     public bool Strict { get; init; }
 
     /// <summary>Decides what is drawn.</summary>
-    public Random Random { get; init; } = new();
+    public required Random Random { get; init; }
 
     /// <summary>The number by which clients know whether their copy of the reference data is the current one.</summary>
     public int DataVersion { get; init; } = 1;

@@ -16,7 +16,7 @@ static class Program
         string Option(string name, string otherwise) => args.SkipWhile(a => a != name).Skip(1).FirstOrDefault() ?? otherwise;
         try
         {
-            using var home = new HomeServer(Option("--profile", Places.Profile), Places.Data, () => DateTime.Now, Console.Error.WriteLine);
+            using var home = new HomeServer(Option("--profile", Places.Profile), Places.Data, () => TimeProvider.System.GetLocalNow().LocalDateTime, Console.Error.WriteLine);
             string address = home.Listen(int.Parse(Option("--port", Port), CultureInfo.InvariantCulture), IPAddress.Parse(Option("--listen", "127.0.0.1")));
             using var end = new ManualResetEventSlim();
             using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);

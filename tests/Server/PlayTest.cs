@@ -22,7 +22,7 @@ public sealed class PlayTest : IDisposable
     {
         Now = at;
         lock (Template) Template.CopyTo(Data);
-        Server = new GameServer(Keys, World, Data, () => Now, Log.Add) { Strict = true };
+        Server = new GameServer(Keys, World, Data, () => Now, Log.Add) { Random = new(1), Strict = true };
     }
 
     /// <summary>The server's clock. Set it to let time pass.</summary>

@@ -49,21 +49,25 @@ public sealed class LoginDataManager : Manager<LoginDataManager>
     }
 
     /// <summary>Lets the player sign in; one of the two actions runs on the game's thread.</summary>
-    public void OnSignIn(Action action, Action endAction)
+    public void OnSignIn(Action action, Action endAction) => _ = SignIn(Host, action, endAction);
+
+    async Task SignIn(Host host, Action action, Action endAction)
     {
-        Host host = Host;
-        Task<SignedInUser?> answer = Service?.SignIn() ?? Task.FromResult<SignedInUser?>(null);
-        answer.ContinueWith(task => host.OnMainThread(() =>
+        SignedInUser? answer = null;
+        Exception? fault = null;
+        try { if (Service != null) answer = await Service.SignIn().ConfigureAwait(false); }
+        catch (Exception e) { fault = e; }
+        host.OnMainThread(() =>
         {
-            if (task.Exception is { InnerException: { } reason }) Host.Log.Error("signing in", reason);
-            user = task.IsCompletedSuccessfully ? task.Result : null;
+            if (fault != null) host.Log.Error("signing in", fault);
+            user = answer;
             if (user == null) endAction();
             else
             {
                 email = user.Email;
                 action();
             }
-        }), TaskContinuationOptions.ExecuteSynchronously);
+        });
     }
 
     /// <summary>Signs out, when somebody signed in during this run.</summary>

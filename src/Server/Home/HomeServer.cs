@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 using Microsoft.Data.Sqlite;
 using Model;
 
@@ -47,6 +48,7 @@ public sealed class HomeServer : IDisposable
             var world = loading.GetAwaiter().GetResult();
             server = new GameServer(Secrets.Keys, world, data, clock, log)
             {
+                Random = new(RandomNumberGenerator.GetInt32(int.MaxValue)),
                 DataVersion = DataFile.Update(Path.Combine(folder, DataFile.Name), world.Document, Secrets.Keys),
             };
         }
@@ -185,7 +187,7 @@ public sealed class HomeServer : IDisposable
     {
         web?.StopAsync().GetAwaiter().GetResult();
         ((IDisposable?)web)?.Dispose();
-        Copying.Wait();
+        Copying.GetAwaiter().GetResult();
         server.Dispose();
         mine.Dispose();
     }
