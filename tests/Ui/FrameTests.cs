@@ -66,6 +66,7 @@ public sealed class FrameTests : IDisposable
         Run(0.2);
         Assert.Equal(0, Data.p_stage.boss_kill);
         Assert.EndsWith(" ∞", Text(stage));
+        Assert.NotEqual("", Text("TopUI/StagetInfoCtr/Card/Line")); // what would help
     }
 
     public static TheoryData<EVENT_TYPE, EVENT_TYPE, EVENT_TYPE, EVENT_TYPE> OtherFights => new()

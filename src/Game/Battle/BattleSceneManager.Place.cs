@@ -6,7 +6,7 @@ namespace Game;
 // Where the fight stands on the screen: always above the open panel.
 public sealed partial class BattleSceneManager
 {
-    const float PlainTop = 1056, SmallestTop = 860, NoPanel = 1776, Lower = 610, Ground = 435;
+    const float PlainTop = 1056, SmallestTop = 860, NoPanel = 1776, Lower = 610;
     const double Moving = 0.25;
 
     /// <summary>The whole fight. Its position is that of its upper edge.</summary>
@@ -15,13 +15,10 @@ public sealed partial class BattleSceneManager
     float upperEdge, above = PlainTop;
     bool isFit;
 
-    /// <summary>On a tall screen the fight keeps to the middle, and the ground with the fighters a little lower.</summary>
+    /// <summary>On a tall screen the fight keeps to the panels below it, and there is more sky.</summary>
     void FitScreen()
     {
-        float taller = Host.Screen.Height - Screen.LeastHeight, lower = Ground * taller / Host.Screen.Height;
-        upperEdge = Picture.Y -= taller / 2;
-        foreach (Node standing in (ReadOnlySpan<Node>)[Child("BackGroundCanvas/Front"), battleBackGroundCtr.GetBgTrn(), goUnit, goArenaUnit])
-            standing.Y -= lower;
+        upperEdge = Picture.Y -= Host.Screen.Height - Screen.LeastHeight;
         isFit = true;
         StandAbove(above);
     }

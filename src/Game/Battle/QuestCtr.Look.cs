@@ -40,11 +40,13 @@ public sealed partial class QuestCtr
     {
         levelMax.Active = IsMax;
         button.Node.Active = !IsMax;
-        var now = (AddrewardGold - rewardGold, LevelUp, costGold);
+        // What it pays more than now; before its first level that is all.
+        BigInteger gain = Level == 0 ? AddrewardGold : AddrewardGold - rewardGold;
+        var now = (gain, LevelUp, costGold);
         if (said != now)
         {
             said = now;
-            gainText.Text = $"+{Num.MarkNum(AddrewardGold - rewardGold)}({LevelUp})";
+            gainText.Text = Message.GetMessage("QUEST_LEVEL_GAIN", [$"{LevelUp}", Num.MarkNum(gain)]);
             costText.Text = Num.MarkNum(costGold);
         }
         isLevelUpAble = prices > 0 && Gold >= costGold;
