@@ -5,8 +5,8 @@ namespace Server;
 /// <para>
 /// A new action is one method in the file of its controller (<c>Actions/Costume.cs</c>) and one line here. The method checks,
 /// changes and answers: <c>static Reply Wear(Session s, Row keys)</c>. It reads the request's keys from <c>keys</c>, finds and saves
-/// the player's rows through <c>s</c>, and ends with <c>Reply.Ok()</c> or <c>Reply.Refused(code)</c>. Who asks is proved before it
-/// runs; a refusal, a key that is missing or malformed, and an exception undo all that it saved.
+/// the player's rows through <c>s</c>, and ends with <c>Reply.Ok()</c> or <c>Reply.Refused(code)</c>. Who asks
+/// (<c>s.Uid</c>) is proved before it runs, and a request whose answer got lost comes again without running it again; a refusal, a key that is missing or malformed, and an exception undo all that it saved.
 /// </para>
 /// <para>
 /// The line names the tables that the client reads from the reply, in refusals too. They are filled by themselves: with the rows that
@@ -26,11 +26,11 @@ static class Actions
 
     public static readonly Dictionary<string, ServerAction> All = new()
     {
-        ["api/ClientState/ClientServiceStateEX"] = new(StartActions.ClientServiceState, "b_client_service_state"),
+        ["api/ClientState/ClientServiceStateEX"] = new(StartActions.ClientServiceState, "b_client_service_state", Open: true),
 
         ["api/Common/AdsLoadFailEX"] = new(CommonActions.AdsLoadFail),
         ["api/Common/SaveOptionInfoEX"] = new(CommonActions.SaveOptionInfo),
-        ["api/Common/verifyNetworkStateEX"] = new(CommonActions.VerifyNetworkState, "server_state b_data_save_time"),
+        ["api/Common/verifyNetworkStateEX"] = new(CommonActions.VerifyNetworkState, "server_state b_data_save_time", Open: true),
 
         ["api/Costume/BuyCostumeEX"] = new(CostumeActions.Buy, "p_costume p_item"),
         ["api/Costume/CostumeEnhanceEX"] = new(CostumeActions.Enhance, "p_costume p_item"),
@@ -58,11 +58,11 @@ static class Actions
         ["api/Quest/QuestLevelUpEX"] = new(QuestActions.LevelUp, "p_quest p_item r_quest_cost"),
 
         ["api/Start/CheckPlayerLoginEX"] = new(StartActions.CheckPlayerLogin,
-            $"{Player} {Guild} OFFLINE_TIME=0 r_tavin_level_cost r_quest_cost r_treasure_cost r_stage_hp r_tavin_stat"),
+            $"{Player} {Guild} OFFLINE_TIME=0 r_tavin_level_cost r_quest_cost r_treasure_cost r_stage_hp r_tavin_stat", Open: true),
         ["api/Start/GetClientVersionEX"] = new(StartActions.GetClientVersion,
-            "lx_client_version lx_LinkUrlNew lx_maintenance_text lx_server_state isPass lx_assetbundle"),
+            "lx_client_version lx_LinkUrlNew lx_maintenance_text lx_server_state isPass lx_assetbundle", Open: true),
         ["api/Start/GetServerTimeEX"] = new(StartActions.GetServerTime),
-        ["api/Start/UpdateInitDataEX"] = new(StartActions.UpdateInitData),
+        ["api/Start/UpdateInitDataEX"] = new(StartActions.UpdateInitData, Open: true),
 
         ["api/Story/CheckStoryOpenEX"] = new(StoryActions.CheckOpen, "story_id=0"),
 

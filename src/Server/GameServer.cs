@@ -42,15 +42,13 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
 
     internal Database Data => data;
 
-    internal Passwords Passwords { get; } = new();
-
     internal DateTime Now => clock();
 
     internal void Log(string line) => log(line);
 
     /// <summary>Answers a request.</summary>
     /// <param name="path">Such as <c>api/User/UseCouponEX</c>.</param>
-    /// <param name="sender">The address that it came from. What one address has proved holds for that address alone.</param>
+    /// <param name="sender">The text of the header <see cref="Sender.Header"/>; empty when there was none.</param>
     public Answer Handle(string path, ReadOnlyMemory<byte> body, string sender)
     {
         try
@@ -58,7 +56,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
             if (body.Length > Longest) return new Answer(413);
             var (keys, sendTime) = packet.OpenEnvelope(body, Longest);
             if (!Actions.All.TryGetValue(path, out var action)) action = Unknown(path);
-            return new Answer(200, $"\"{packet.Seal(Run(path, action, keys, sender), sendTime)}\"");
+            return new Answer(200, $"\"{packet.Seal(Run(new(path, action, keys, body, Sender.Parse(sender))), sendTime)}\"");
         }
         catch (InvalidDataException e)
         {
@@ -85,22 +83,26 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
         return new ServerAction((_, _) => Reply.Refused());
     }
 
+    byte[] Run(Request request)
+    {
+        var passwords = new Passwords();
+        while (true)
+        {
+            try { return Run(request, passwords); }
+            catch (MissingHashException missing) { passwords.Make(missing); }
+        }
+    }
+
     /// <summary>The action's reply, opened. Its changes are on the disk, or undone.</summary>
-    byte[] Run(string path, ServerAction action, Row keys, string sender)
+    byte[] Run(Request request, Passwords passwords)
     {
         lock (turn)
         {
             data.Begin();
             try
             {
-                var session = new Session(this, data, sender);
-                var reply = Ask(path, action, session, keys);
-                if (!reply.Accepted)
-                {
-                    data.Rollback();
-                    data.Begin();
-                }
-                byte[] answer = reply.Document ?? Json.Bytes(action.Answer(session, reply)).ToArray();
+                var session = new Session(this, data, passwords);
+                byte[] answer = Play(request, session);
                 data.Commit();
                 if (session.Changed.Count > 0) cannotSave = false;
                 return answer;
@@ -113,19 +115,39 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
         }
     }
 
-    Reply Ask(string path, ServerAction action, Session session, Row keys)
+    byte[] Play(Request request, Session session)
+    {
+        var action = request.Action;
+        if (request.Sender is { } sender) session.Recognise(sender, request.Path, request.Body.Span);
+        long number = action.Open || session.Uid == 0 ? 0 : request.Sender!.Number, before = data.Changes;
+        var known = number > 0 ? Answered.Find(session, number) : null;
+        var reply = known ?? (action.Open || number > 0 ? Ask(request, session) : Reply.Refused());
+        if (!reply.Accepted)
+        {
+            data.Rollback();
+            data.Begin();
+        }
+        byte[] answer = reply.Document ?? Json.Bytes(action.Answer(session, reply)).ToArray();
+        // What has changed nothing can as well be asked again. A refusal stands: it must not become a purchase when it comes again later.
+        bool counts = known == null && number > 0 && session.Uid != 0 && (!reply.Accepted || data.Changes != before);
+        if (counts) Answered.Keep(session, number, answer);
+        return answer;
+    }
+
+    Reply Ask(Request request, Session session)
     {
         try
         {
-            if (keys.Has("player_uid") && !session.Resume(keys.Int("player_uid"))) return Reply.Refused();
-            return action.Run(session, keys);
+            return request.Action.Run(session, request.Keys);
         }
         catch (InvalidDataException e)
         {
-            log($"{path}: refused: {e.Message}");
+            log($"{request.Path}: refused: {e.Message}");
             return Reply.Refused();
         }
     }
+
+    readonly record struct Request(string Path, ServerAction Action, Row Keys, ReadOnlyMemory<byte> Body, Sender? Sender);
 
     public void Dispose()
     {

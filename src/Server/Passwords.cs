@@ -3,30 +3,38 @@ using System.Security.Cryptography;
 namespace Server;
 
 /// <summary>
-/// Passwords are kept as salted hashes. A password is asked for before every action, so the last right one of each player is remembered
-/// while the server runs.
+/// Hashes the passwords of one request. That takes milliseconds, and nobody else shall wait for them: an action that needs a hash which
+/// isn't there yet is broken off, and runs anew from its start when the hash has been made beside everybody else's turns.
 /// </summary>
 sealed class Passwords
 {
     const int SaltLength = 16, HashLength = 32, Rounds = 10_000;
 
-    readonly Dictionary<int, (string Hash, string Password)> right = [];
+    readonly Dictionary<(string Password, string Salt), byte[]> made = [];
+    readonly string fresh = Convert.ToBase64String(RandomNumberGenerator.GetBytes(SaltLength));
 
-    public static string Hash(string password)
+    /// <summary>The form in which a password is kept.</summary>
+    public string Hash(string password) => Convert.ToBase64String([.. Convert.FromBase64String(fresh), .. Derive(password, fresh)]);
+
+    /// <summary>Whether this is the password that was kept as <paramref name="hash"/>.</summary>
+    public bool Fits(string password, string hash)
     {
-        byte[] salt = RandomNumberGenerator.GetBytes(SaltLength);
-        return Convert.ToBase64String([.. salt, .. Derive(password, salt)]);
+        byte[] kept = Convert.FromBase64String(hash);
+        return CryptographicOperations.FixedTimeEquals(Derive(password, Convert.ToBase64String(kept[..SaltLength])), kept.AsSpan(SaltLength));
     }
 
-    public bool Fits(int player, string password, string hash)
-    {
-        if (right.TryGetValue(player, out var known) && known == (hash, password)) return true;
-        byte[] stored = Convert.FromBase64String(hash);
-        if (!CryptographicOperations.FixedTimeEquals(Derive(password, stored[..SaltLength]), stored.AsSpan(SaltLength))) return false;
-        right[player] = (hash, password);
-        return true;
-    }
+    /// <summary>Makes the hash that an action waits for.</summary>
+    public void Make(MissingHashException missing) => made[(missing.Password, missing.Salt)] = Rfc2898DeriveBytes.Pbkdf2(
+        missing.Password, Convert.FromBase64String(missing.Salt), Rounds, HashAlgorithmName.SHA256, HashLength);
 
-    static byte[] Derive(string password, byte[] salt) =>
-        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, HashLength);
+    byte[] Derive(string password, string salt) =>
+        made.TryGetValue((password, salt), out byte[]? hash) ? hash : throw new MissingHashException(password, salt);
+}
+
+/// <summary>Breaks an action off until the hash is there.</summary>
+sealed class MissingHashException(string password, string salt) : Exception
+{
+    public string Password => password;
+
+    public string Salt => salt;
 }

@@ -7,7 +7,8 @@ namespace Server;
 /// <param name="Tables">The tables that the client reads from the reply, parted by blanks. <c>*</c> marks one whose list it clears
 /// first, <c>=0</c> one with a single number that must be there.</param>
 /// <param name="Refusal">The code of an ordinary refusal.</param>
-sealed record ServerAction(Func<Session, Row, Reply> Run, string Tables = "", int Refusal = 0)
+/// <param name="Open">Whether anybody may ask, also without having proved who he is. <see cref="Session.Uid"/> can be 0 then.</param>
+sealed record ServerAction(Func<Session, Row, Reply> Run, string Tables = "", int Refusal = 0, bool Open = false)
 {
     readonly string[] tables = Tables.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 

@@ -3,7 +3,7 @@ using Model;
 namespace Server;
 
 /// <summary>One request at work: who asks, what time it is, and the player's rows. All of it happens in one transaction.</summary>
-sealed partial class Session(GameServer server, Database data, string sender)
+sealed partial class Session(GameServer server, Database data, Passwords passwords)
 {
     readonly List<SavedRow> changed = [];
 
@@ -15,32 +15,36 @@ sealed partial class Session(GameServer server, Database data, string sender)
     /// <summary>The rows of all players. <see cref="Find"/>, <see cref="Rows"/> and <see cref="Save"/> are for the one who asks.</summary>
     public Database Data => data;
 
+    /// <summary>Hashes and checks passwords.</summary>
+    public Passwords Passwords => passwords;
+
     /// <summary>The time by which players live.</summary>
     public DateTime Now { get; } = server.Now;
 
-    /// <summary>The player who asks; 0 while nobody has said who it is.</summary>
+    /// <summary>The player who asks, as his token proves, whatever the keys say; 0 while nobody has proved it.</summary>
     public int Uid { get; private set; }
 
     public IReadOnlyList<SavedRow> Changed => changed;
 
-    /// <summary>The player has proved who he is: this request is his, and so are later ones from the same address, until he does so at another.</summary>
-    public void Enter(SavedRow player)
+    /// <summary>Makes the request its sender's, if the proof holds and he may play.</summary>
+    public void Recognise(Sender sender, string path, ReadOnlySpan<byte> body)
+    {
+        if (data.Find("s_player", sender.Player) is not { } player || player.Int("banned") != 0) return;
+        if (player.Text("token") is { Length: > 0 } token && sender.Holds(token, path, body)) Uid = sender.Player;
+    }
+
+    /// <summary>Logs the player in and gives the token by which his game proves itself from now on. Another device's holds no more.</summary>
+    public string Enter(SavedRow player)
     {
         Uid = player.Int("player_uid");
-        if (player.Text("address") == sender) return;
-        Save(player, ("address", sender));
+        string token = Sender.NewToken();
+        Save(player, ("token", token));
+        Answered.Forget(this);
+        return token;
     }
 
-    /// <summary>Makes the request this player's. False when he has not proved who he is from this address.</summary>
-    public bool Resume(int player)
-    {
-        if (!IsHere(player)) return false;
-        Uid = player;
-        return true;
-    }
-
-    /// <summary>Whether the player was the last to prove, from the address that now asks, who he is. For requests that name no player.</summary>
-    public bool IsHere(int player) => data.Find("s_player", player)?.Text("address") == sender;
+    /// <summary>From here on the request is nobody's.</summary>
+    public void Leave() => Uid = 0;
 
     /// <summary>The player's row with these keys, or none. A table with one row for each player needs no key.</summary>
     public SavedRow? Find(string table, params object[] keys) => data.Find(table, [Uid, .. keys]);

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Game;
 using Model;
 
@@ -7,9 +6,6 @@ namespace TavinRise;
 /// <summary>Signs the player in with an account that the profile keeps. The first time, it makes one.</summary>
 sealed class LocalAccounts(Secrets secrets) : ISignInService
 {
-    const string Letters = "abcdefghijkmnpqrstuvwxyz23456789";
-    const int Length = 12;
-
     bool isSignedOut;
 
     public SignedInUser? CurrentUser => isSignedOut || secrets.Accounts.Count == 0 ? null : User(secrets.Accounts[0]);
@@ -18,7 +14,7 @@ sealed class LocalAccounts(Secrets secrets) : ISignInService
     {
         if (secrets.Accounts.Count == 0)
         {
-            secrets.Accounts.Add("tavin-" + RandomNumberGenerator.GetString(Letters, Length));
+            secrets.Accounts.Add(KnownAccount.Create());
             secrets.Save();
         }
         isSignedOut = false;
@@ -27,5 +23,5 @@ sealed class LocalAccounts(Secrets secrets) : ISignInService
 
     public void SignOut() => isSignedOut = true;
 
-    static SignedInUser User(string id) => new(id, id + "@localhost");
+    static SignedInUser User(KnownAccount account) => new(account.Id, account.Id + "@localhost", account.Secret);
 }

@@ -66,20 +66,19 @@ public sealed class BuyingTests : IDisposable
     {
         Data.AddGold(10_000);
         BigInteger before = Gold;
+        Tap("BottomUI/Button/ButtonQuest");
         fight.Game.LosesAnswers = true;
-        Tap("BottomUI/Button/ButtonQuest");
         Tap("Quest/Quest/ScrollView/Table/PF_Quest/ButtonLevelUp");
-        Tap("BottomUI/Button/ButtonTavin");
-        Tap("TavinInfo/Level/LevelUp/LevelUpButton_1");
-        Assert.Equal((0, 1, 1, 2), (QuestLevel, ServerLevel, Data.p_tavin.Tavin_Level, ServerHero));
-        Assert.True(Gold >= before);
+        Assert.Equal((0, 1), (QuestLevel, ServerLevel));
+        Data.AddGold(500);
 
+        // The game asks again until it knows; what it has earned meanwhile stays.
         fight.Game.LosesAnswers = false;
-        Tap("TavinInfo/Level/LevelUp/LevelUpButton_1");
-        Tap("BottomUI/Button/ButtonQuest");
+        fight.Run(1);
+        Assert.Equal((1, 1, Quest.CostAt(0)), (QuestLevel, ServerLevel, paid));
+        Assert.True(Gold >= before + 500 - paid);
         Tap("Quest/Quest/ScrollView/Table/PF_Quest/ButtonLevelUp");
-        Assert.Equal((1, 1, 2, 2), (QuestLevel, ServerLevel, Data.p_tavin.Tavin_Level, ServerHero));
-        Assert.Equal(500 + Quest.CostAt(0), paid);
+        Assert.Equal((2, 2), (QuestLevel, ServerLevel));
     }
 
     [Fact]

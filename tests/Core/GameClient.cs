@@ -13,14 +13,13 @@ namespace Tests;
 public sealed class GameClient : ITransport, IDisposable
 {
     readonly PlayTest test;
-    readonly string address;
     readonly DateTime start;
 
     /// <param name="device">11 letters or more.</param>
     /// <param name="bundles">Folders of bundles to open. With figures in them, the hero fights.</param>
-    public GameClient(PlayTest test, string account = "first", string device = "device-of-the-game", string address = "10.0.0.2", params string[] bundles)
+    public GameClient(PlayTest test, string account = "first", string device = "device-of-the-game", params string[] bundles)
     {
-        (this.test, this.address, start) = (test, address, test.Now);
+        (this.test, start) = (test, test.Now);
         Host = new Host(new HostOptions { Transport = this, Seed = 1, StartTime = DateTime.SpecifyKind(start, DateTimeKind.Utc) });
         PrefabManager.Provide(Host);
         Define.Ins.Keys = PlayTest.Keys;
@@ -28,6 +27,7 @@ public sealed class GameClient : ITransport, IDisposable
         foreach (string bundle in bundles.SelectMany(folder => Directory.EnumerateFiles(folder, "*" + Bundle.Suffix))) Host.Service<Bundles>().Open(bundle);
         Data.Load(Row.Parse(PlayTest.World.Document));
         LoginDataManager.Ins.deviceID = LoginDataManager.Password;
+        LoginDataManager.Ins.Secret = PlayTest.SecretOf(account);
         Requests.Login(account, LoginDataManager.Password, login_server: 1, code =>
         {
             LoginCode = code;
@@ -71,7 +71,7 @@ public sealed class GameClient : ITransport, IDisposable
         string path = new Uri(request.Url).AbsolutePath[1..];
         lock (Sent) Sent.Add(path);
         if (Offline) return Task.FromResult(new WebReply(0, [], "no route"));
-        Server.Answer answer = test.Server.Handle(path, request.Body, address);
+        Server.Answer answer = test.Server.Handle(path, request.Body, request.Header?.Value ?? "");
         if (LosesAnswers && !path.EndsWith("verifyNetworkStateEX", StringComparison.Ordinal)) return Task.FromResult(new WebReply(0, [], "connection lost"));
         return Task.FromResult(new WebReply(answer.Status, System.Text.Encoding.UTF8.GetBytes(answer.Body)));
     }

@@ -64,7 +64,7 @@ public sealed class OnlineTests
         int uid = Data.player_uid, other = 0;
         var desk = new Thread(() =>
         {
-            using var second = new GameClient(test, device: "another-device", address: "10.0.0.3");
+            using var second = new GameClient(test, device: "another-device");
             other = Data.player_uid;
         });
         desk.Start();

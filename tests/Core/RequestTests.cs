@@ -23,7 +23,6 @@ public sealed class RequestTests : CoreTest
         { "success", _ => Code(1), 1, [1] },
         { "a refusal", _ => Code(-3), 1, [-3] },
         { "the server breaks", _ => null, 1, [0] },
-        { "a reply that can't be opened", _ => "\"not sealed\"", 1, [] },
         { "a reply without a usable code", _ => new Fields { ["rt_type"] = new[] { "?" } }, 1, [] },
         { "another device has logged in", _ => Code(1), -1, [] },
     };
@@ -40,6 +39,20 @@ public sealed class RequestTests : CoreTest
         Assert.True(!request.IsRunning && button.Touchable && !Requests.is_commu.IsSet, how);
         Assert.Equal(expected, answers);
         Assert.Equal(state == 1 ? "MainScene" : "StartScene", host.Stage.SceneName);
+    }
+
+    [Theory]
+    [InlineData(Coupon)]
+    [InlineData("Common/verifyNetworkState")]
+    public void What_is_no_answer_counts_as_a_lost_one(string garbled)
+    {
+        int times = 0;
+        server.Answer(Coupon, _ => garbled == Coupon && times++ < 2 ? "<html>" : Code(1));
+        if (garbled != Coupon) server.Answer(garbled, _ => times++ < 2 ? "<html>" : FakeServer.Tables(("server_state", new() { { 1, "rt" } }), ("b_data_save_time", new() { { 60, "delaytime_sec" } })));
+        Ask();
+        Run(6);
+        Assert.Equal([1], answers);
+        Assert.Equal(garbled == Coupon ? 3 : 1, server.Asked(Coupon).Count);
     }
 
     [Fact]

@@ -133,7 +133,7 @@ public sealed class GrowthTests : IDisposable
             string sold = AtServer();
             Assert.NotEqual(before, sold);
             game.LosesAnswers = false;
-            Tap(button);
+            game.Run(1);
             Assert.Equal((sold, sold), (AtServer(), InGame()));
         }
 

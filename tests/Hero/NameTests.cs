@@ -31,7 +31,7 @@ public sealed class NameTests
     public void A_new_player_chooses_and_changes_his_mind_for_dia()
     {
         using var test = PlayTest.Start();
-        Name(test.Join("second", address: "10.0.0.3"), "Taken1");
+        Name(test.Join("second"), "Taken1");
         test.SetItem(Items.Dia, 600);
         using var game = new GameClient(test);
 
@@ -66,7 +66,7 @@ public sealed class NameTests
     public void The_server_sells_only_what_can_be_had()
     {
         using var test = PlayTest.Start();
-        Name(test.Join("second", address: "10.0.0.3"), "Second");
+        Name(test.Join("second"), "Second");
         Name(test.Client, "First1");
         Assert.Equal(0, Name(test.Client, "First2"));
         Assert.Equal(2, test.Client.Play("api/User/CheckNicknameEX", ("nickname", "First1")).Int("rt_type"));

@@ -77,8 +77,9 @@ public static class ServerMeasures
 
             // Each time another value: SQLite writes nothing when a row stays as it is.
             int saves = 0;
-            var sealedSaves = new Queue<byte[]>(Enumerable.Range(0, (Rounds + 1) * Requests).Select(_ => client.Seal(client.SaveKeys(++saves), DateTime.UtcNow)));
-            double ratio = Ratio(() => Post(http, WireClient.SavePath, sealedSaves.Dequeue()), () => host.Post(BitConverter.GetBytes(++saves)));
+            var sealedSaves = new Queue<HttpRequestMessage>(Enumerable.Range(0, (Rounds + 1) * Requests)
+                .Select(_ => client.Seal(WireClient.SavePath, client.SaveKeys(++saves), DateTime.UtcNow)));
+            double ratio = Ratio(() => Send(http, sealedSaves.Dequeue()), () => host.Post(BitConverter.GetBytes(++saves)));
             yield return ("action over bare commit", ratio, "at most 1.5", ratio <= 1.5);
 
             double second = Median(() => Parallel.For(0, 8, new ParallelOptions { MaxDegreeOfParallelism = 8 }, i =>
@@ -123,9 +124,9 @@ public static class ServerMeasures
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    static string Post(HttpClient http, string path, byte[] body)
+    static string Send(HttpClient http, HttpRequestMessage message)
     {
-        using var reply = http.PostAsync(path, new ByteArrayContent(body)).Result;
+        using var reply = http.SendAsync(message).Result;
         return reply.Content.ReadAsStringAsync().Result;
     }
 
@@ -150,7 +151,7 @@ public static class ServerMeasures
             http = new HttpClient { BaseAddress = new Uri(web.Urls.Single()) };
         }
 
-        public string Post(byte[] body) => ServerMeasures.Post(http, "", body);
+        public string Post(byte[] body) => Send(http, new HttpRequestMessage(HttpMethod.Post, "") { Content = new ByteArrayContent(body) });
 
         public void Dispose()
         {

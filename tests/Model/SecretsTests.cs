@@ -18,11 +18,11 @@ public sealed class SecretsTests : IDisposable
         var secrets = Secrets.Load(profile);
         foreach (string account in new[] { "first", "second" })
         {
-            secrets.Accounts.Add(account);
+            secrets.Accounts.Add(new(account, "secret of " + account));
             secrets.Save();
         }
         File.WriteAllText(Path.Combine(profile, "secrets.json"), "{\"keys\":");
-        Assert.Equal(["first"], Secrets.Load(profile).Accounts);
+        Assert.Equal([new("first", "secret of first")], Secrets.Load(profile).Accounts);
         Assert.Equal(secrets.DeviceId, Secrets.Load(profile).DeviceId);
     }
 

@@ -12,6 +12,7 @@ public class BrokenRequestTests
     {
         using var test = PlayTest.Start();
         byte[] sound = test.Seal(new Fields { ["player_uid"] = test.Client.Uid });
+        string sender = test.Client.Sign("api/User/UserDayResetEX", sound);
         string before = test.Everything();
         var random = new Random(1);
         for (int i = 0; i < 3000; i++)
@@ -23,7 +24,7 @@ public class BrokenRequestTests
                 case 1: Array.Resize(ref broken, random.Next(broken.Length)); break;
                 default: random.NextBytes(broken.AsSpan(random.Next(broken.Length))); break;
             }
-            Assert.True(test.Server.Handle("api/User/UserDayResetEX", broken, "10.0.0.1").Status is 200 or 400);
+            Assert.True(test.Server.Handle("api/User/UserDayResetEX", broken, sender).Status is 200 or 400);
         }
         Assert.Equal(before, test.Everything());
     }
@@ -35,9 +36,9 @@ public class BrokenRequestTests
         byte[] bomb = test.Seal(new Fields { ["nickname"] = new string('0', 20_000_000), ["coupon"] = "" });
         Assert.True(bomb.Length < GameServer.Longest);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        Assert.Equal(400, test.Server.Handle("api/User/UseCouponEX", bomb, "10.0.0.1").Status);
+        Assert.Equal(400, test.Server.Handle("api/User/UseCouponEX", bomb, "").Status);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20 * GameServer.Longest);
-        Assert.Equal(413, test.Server.Handle("api/User/UseCouponEX", new byte[GameServer.Longest + 1], "10.0.0.1").Status);
+        Assert.Equal(413, test.Server.Handle("api/User/UseCouponEX", new byte[GameServer.Longest + 1], "").Status);
     }
 
     [Fact]

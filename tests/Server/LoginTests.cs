@@ -37,11 +37,10 @@ public class LoginTests
         var old = test.Client;
         Assert.Equal(1, old.State());
         test.Now = test.Now.AddMinutes(5);
-        var second = test.Join("first", "device-two", "10.0.0.2");
+        var second = test.Join("first");
 
         Assert.Equal(old.Uid, second.Uid);
         Assert.Equal(300, second.LoginReply.Int("OFFLINE_TIME"));
-        Assert.Equal("device-two", second.LoginReply.Rows("p_account").Single().Text("pw"));
         Assert.Equal(-1, old.State());
         Assert.Equal(0, Save(old).Int("RT"));
         Assert.Equal(1, Save(second).Int("RT"));
@@ -50,20 +49,61 @@ public class LoginTests
     }
 
     [Fact]
-    public void Nobody_acts_for_a_player_who_has_not_proved_it_from_this_address()
+    public void An_account_opens_to_its_secret_alone()
     {
         using var test = PlayTest.Start("first");
-        var thief = test.Join("second", "device-two", "10.0.0.2");
-        int dia = (int)test.Client.Balance(Items.Dia);
-        var mine = new Fields { ["player_uid"] = test.Client.Uid };
-
-        Assert.Equal(-1, thief.Ask("api/Common/verifyNetworkStateEX", new() { ["pi"] = test.Client.Uid, ["pw"] = "device-two", ["store_type"] = "" })
-            .Rows("server_state").Last().Int("rt"));
-        Assert.Equal(0, thief.Ask("api/User/AccountSecessionEX", mine).Int("RT"));
-        Assert.False(thief.Ask("api/User/UserDayResetEX", mine).Has("p_item"));
-        Assert.Equal(0, thief.Ask("api/User/UseCouponEX", new() { ["nickname"] = test.Client.Nickname, ["coupon"] = "LANTERN" }).Int("rt_type"));
-        Assert.Equal(dia, test.Client.Balance(Items.Dia));
+        string before = test.Everything();
+        Assert.Equal(-1, test.Join("first", secret: "a guess").LoginReply.Int("rt_type"));
+        Assert.Equal(before, test.Everything());
         Assert.Equal(1, test.Client.State());
+    }
+
+    [Fact]
+    public void A_request_is_its_sender_s_whomever_it_names()
+    {
+        using var test = PlayTest.Start("first");
+        var thief = test.Join("second");
+        var mine = new Fields { ["player_uid"] = test.Client.Uid };
+        byte[] body = test.Seal(mine);
+        string before = test.Everything(), path = "api/User/AccountSecessionEX", proof = test.Client.Sign(path, body);
+
+        string[] forged = ["", "1", proof[..^1], proof.Replace(' ', '\t'), "99 1 x", proof.Replace($"{test.Client.Uid} 1 ", $"{test.Client.Uid} 2 ")];
+        Assert.All(forged, sender => Assert.Equal(0, thief.Send(path, body, sender).Int("RT")));
+        Assert.Equal(0, thief.Send("api/User/UserDayResetEX", body, proof).Int("RT"));
+        Assert.Equal(-1, thief.Ask("api/Common/verifyNetworkStateEX", new() { ["pi"] = test.Client.Uid, ["pw"] = "", ["store_type"] = "" })
+            .Rows("server_state").Last().Int("rt"));
+        Assert.Equal(before, test.Everything());
+
+        Assert.Equal(1, thief.Ask(path, mine).Int("RT"));
+        Assert.Equal((1, 2), (test.Client.State(), thief.State()));
+    }
+
+    [Fact]
+    public void A_request_that_comes_again_gets_the_same_answer_and_changes_nothing()
+    {
+        using var test = PlayTest.Start();
+        const string Buy = "api/Costume/CostumeEnhanceEX", Find = "api/Inventory/SaveItemEX";
+        int costume = test.Data.Rows("p_costume", ("player_uid", test.Client.Uid))[0].Int("costume_id");
+        byte[] buy = test.Seal(new Fields { ["costume_id"] = costume, ["cur_level"] = 1, ["levelUp"] = 1, ["cost_id"] = Items.HighElixir, ["cost"] = "0" });
+        byte[] find = test.Seal(new Fields { ["item_list"] = new[] { new Fields { ["reward_id"] = Items.Dia, ["reward_amount_dia"] = 7 } } });
+        string refused = test.Client.Sign(Buy, buy), found = test.Client.Sign(Find, find);
+
+        // The later number arrives first.
+        var dia = test.Client.Balance(Items.Dia) + 7;
+        string first = Json.Text(test.Client.Send(Find, find, found).Int("RT"));
+        Assert.Equal(0, test.Client.Send(Buy, buy, refused).Int("RT"));
+        test.SetItem(Items.HighElixir, 5);
+        test.Now = test.Now.AddDays(1);
+        string before = test.Everything();
+        Assert.Equal(first, Json.Text(test.Client.Send(Find, find, found).Int("RT")));
+        Assert.Equal(0, test.Client.Send(Buy, buy, refused).Int("RT"));
+        Assert.Equal((dia, before), (test.Client.Balance(Items.Dia), test.Everything()));
+
+        // Much later nobody remembers the answer, but it still counts no second time.
+        for (int i = 0; i < 100; i++) test.Client.Ask(Find, new Fields { ["item_list"] = Array.Empty<Fields>(), ["x"] = i });
+        for (int i = 0; i < 100; i++) test.Client.Ask(Buy, []);
+        Assert.Equal(0, test.Client.Send(Find, find, found).Int("RT"));
+        Assert.Equal(dia, test.Client.Balance(Items.Dia));
     }
 
     [Fact]
@@ -89,11 +129,12 @@ public class LoginTests
         test.Client.Login();
         Assert.NotEqual(uid, test.Client.Uid);
     }
+
     [Fact]
     public void A_guild_shows_its_members_but_not_how_they_sign_in()
     {
         using var test = PlayTest.Start("first");
-        var other = test.Join("second", "device-two", "10.0.0.2");
+        var other = test.Join("second");
         test.Data.Save(new SavedRow(Tables.Of("p_guild")) { ["guild_uid"] = 5, ["guild_name"] = "Lamps" });
         foreach (int uid in new[] { test.Client.Uid, other.Uid })
             test.Data.Save(new SavedRow(Tables.Of("p_guild_member")) { ["member_uid"] = uid, ["guild_uid"] = 5, ["player_uid"] = uid });
@@ -104,6 +145,6 @@ public class LoginTests
         Assert.Equal([test.Client.Uid, other.Uid], reply.Rows("p_member_costume").Select(row => row.Int("player_uid")));
         Assert.Equal("Lamps", new p_guild(reply.Rows("p_guild").Single()).guild_name);
         Assert.Equal(new DateTime(2026, 5, 18, 5, 0, 0), new b_guild_system(reply.Rows("b_guild_system").Single()).group_mission_reset_time);
-        Assert.Empty(test.Join("third", "device-three", "10.0.0.3").Play("api/Guild/GuildDataGetEX").Rows("p_guild"));
+        Assert.Empty(test.Join("third").Play("api/Guild/GuildDataGetEX").Rows("p_guild"));
     }
 }

@@ -43,12 +43,15 @@ public sealed class PlayTest : IDisposable
     }
 
     /// <summary>Logs in another account, or the same one on another device.</summary>
-    public TestClient Join(string account, string device = "device-one", string address = "10.0.0.1")
+    /// <param name="secret">What opens the account; none takes the right one.</param>
+    public TestClient Join(string account, string? secret = null)
     {
-        var client = new TestClient(this, account, device, address);
+        var client = new TestClient(this, account, secret ?? SecretOf(account));
         client.Login();
         return client;
     }
+
+    public static string SecretOf(string account) => "secret of " + account;
 
     /// <summary>Puts this much of an item into the player's purse.</summary>
     public void SetItem(int item, BigInteger amount)
@@ -58,8 +61,8 @@ public sealed class PlayTest : IDisposable
         Data.Save(row);
     }
 
-    /// <summary>The whole database as text, to see that nothing has changed.</summary>
-    public string Everything() => string.Join('\n', Tables.All.SelectMany(t => Data.Rows(t.Name)).Select(Json.Text));
+    /// <summary>The whole database as text, to see that nothing has changed. That a refusal is remembered is no change.</summary>
+    public string Everything() => string.Join('\n', Tables.All.Where(t => t.Name != "s_answer").SelectMany(t => Data.Rows(t.Name)).Select(Json.Text));
 
     public void Dispose() => Server.Dispose();
 

@@ -6,6 +6,8 @@ namespace Tests;
 sealed class WireClient(HttpClient http, PacketKeys keys)
 {
     readonly Packet packet = new(keys);
+    string token = "";
+    long sent;
     int uid;
 
     public Row Reply { get; private set; } = null!;
@@ -16,7 +18,7 @@ sealed class WireClient(HttpClient http, PacketKeys keys)
         {
             ["account_id"] = account, ["pw"] = "device-one", ["store_type"] = "EDITOR", ["login_server"] = 1, ["deviceModel"] = "test",
         });
-        uid = Reply.Rows("p_account").Single().Int("player_uid");
+        (uid, token, sent) = (Reply.Rows("p_account").Single().Int("player_uid"), Reply.Text("token"), 0);
     }
 
     /// <summary>Saves this much elixir. True when the server has answered that it did.</summary>
@@ -30,12 +32,19 @@ sealed class WireClient(HttpClient http, PacketKeys keys)
         ["item_list"] = new[] { new Fields { ["reward_id"] = 710102, ["reward_amount_dia"] = 0, ["reward_amount"] = $"{elixir}", ["log_reward_amount"] = "" } },
     };
 
-    public byte[] Seal(Fields keys, DateTime sendTime) => packet.Envelope(keys, sendTime);
+    /// <summary>A request that is ready to be sent.</summary>
+    public HttpRequestMessage Seal(string path, Fields keys, DateTime sendTime)
+    {
+        byte[] body = packet.Envelope(keys, sendTime);
+        var message = new HttpRequestMessage(HttpMethod.Post, path) { Content = new ByteArrayContent(body) };
+        if (token != "") message.Headers.Add(Sender.Header, Sender.Of(uid, Interlocked.Increment(ref sent), token, path, body).ToString());
+        return message;
+    }
 
     public async Task<Row> Ask(string path, Fields keys)
     {
         var sendTime = DateTime.UtcNow;
-        using var answer = await http.PostAsync(path, new ByteArrayContent(Seal(keys, sendTime)));
+        using var answer = await http.SendAsync(Seal(path, keys, sendTime));
         return packet.OpenReply(await answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync(), sendTime);
     }
 }

@@ -37,22 +37,18 @@ public sealed class OfflineTests : IDisposable
         Data.StageBossKillChage(0);
         Data.p_account.SetPlayer_Exp(1);
         Data.offline_time = 7200;
-        fight.Game.LosesAnswers = fight.Game.MayDiffer = true;
+        var start = Data.GetMarkItemAmount(Items.Elixir);
+        fight.Game.LosesAnswers = true;
         Scene.uiManager!.OpenOfflinePopup();
         fight.Run(1);
         Assert.Equal(7200, Data.offline_time);
-        Node popup = Host.Current.Stage.FindFirst<PF_OfflinePopupCtr>()!.Node;
-        Close();
-
         fight.Game.LosesAnswers = false;
-        var start = Data.GetMarkItemAmount(Items.Elixir);
-        Scene.uiManager.OpenOfflinePopup();
-        fight.Run(1);
+        fight.Run(2);
         var once = Data.GetMarkItemAmount(Items.Elixir) - start;
         Assert.True(once > 3600 * 10);
         Assert.Equal(0, Data.offline_time);
 
-        popup = Host.Current.Stage.FindFirst<PF_OfflinePopupCtr>()!.Node;
+        Node popup = Host.Current.Stage.FindFirst<PF_OfflinePopupCtr>()!.Node;
         for (int i = 0; i < 2; i++)
         {
             popup.Child("Panel/AdButton").Clicked!(null);

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Headers;
 
 namespace Engine;
@@ -6,7 +7,7 @@ namespace Engine;
 public sealed class HttpTransport : ITransport, IDisposable
 {
     // Made with the first request, on its own thread.
-    readonly Lazy<HttpClient> client = new(() => new HttpClient { Timeout = TimeSpan.FromSeconds(100) });
+    readonly Lazy<HttpClient> client = new(() => new HttpClient(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { Timeout = TimeSpan.FromSeconds(100) });
 
     public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
     {
@@ -16,6 +17,7 @@ public sealed class HttpTransport : ITransport, IDisposable
             message.Content = new ByteArrayContent(request.Body);
             message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
         }
+        if (request.Header is { } header) message.Headers.Add(header.Name, header.Value);
         using HttpResponseMessage reply = await client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop);
         using Stream stream = await reply.Content.ReadAsStreamAsync(stop);
         long length = reply.Content.Headers.ContentLength ?? 0;
@@ -32,5 +34,21 @@ public sealed class HttpTransport : ITransport, IDisposable
     public void Dispose()
     {
         if (client.IsValueCreated) client.Value.Dispose();
+    }
+
+    /// <summary>The system's proxy, which can't know this machine's own addresses.</summary>
+    sealed class ProxyForOthers : IWebProxy
+    {
+        readonly IWebProxy system = HttpClient.DefaultProxy;
+
+        public ICredentials? Credentials
+        {
+            get => system.Credentials;
+            set => system.Credentials = value;
+        }
+
+        public Uri? GetProxy(Uri destination) => system.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || system.IsBypassed(host);
     }
 }

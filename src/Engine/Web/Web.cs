@@ -10,6 +10,9 @@ public sealed class WebRequest
     /// <summary>Posted as JSON; none is a GET.</summary>
     public byte[]? Body { get; init; }
 
+    /// <summary>A header of the caller's own.</summary>
+    public (string Name, string Value)? Header { get; init; }
+
     /// <summary>Seconds until the request fails by itself; 0 waits as long as the system does.</summary>
     public double Timeout { get; init; }
 
@@ -64,7 +67,8 @@ public sealed class Web : IDisposable
         for (int i = 1; i <= last.Length && last[(sent - i + 8 * last.Length) % last.Length] is WebRequest request && i <= sent; i++) yield return request;
     }
 
-    public WebRequest Post(string url, byte[] body, double timeout = 0) => Send(new WebRequest { Url = url, Body = body, Timeout = timeout });
+    public WebRequest Post(string url, byte[] body, double timeout = 0, (string Name, string Value)? header = null) =>
+        Send(new WebRequest { Url = url, Body = body, Timeout = timeout, Header = header });
 
     public WebRequest Get(string url, double timeout = 0) => Send(new WebRequest { Url = url, Timeout = timeout });
 

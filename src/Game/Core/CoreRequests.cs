@@ -80,7 +80,8 @@ public sealed partial class DataUpdateManager
 
     /// <summary>Gives the account another sign-in.</summary>
     public ServerRequest Account_ID_Link(string userId, Action<int> done) => Request("api/Login/Account_LinkEX", failed: 0, done,
-        keys: new() { player_uid, userId, { LoginDataManager.Ins.deviceID, "userPw" } });
+        keys: new() { player_uid, userId, { LoginDataManager.Ins.deviceID, "userPw" },
+            { LoginDataManager.Ins.Service?.CurrentUser?.Secret ?? "", "secret" } });
 
     /// <summary>Tells the server why an advertisement didn't come.</summary>
     public ServerRequest AdsLoadFail(string message) => Request("api/Common/AdsLoadFailEX", failed: null, done: null, keys: new() { player_uid, message });

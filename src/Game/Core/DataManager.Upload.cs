@@ -114,7 +114,6 @@ public sealed partial class DataManager
     void UploadAtEnd()
     {
         if (coTimer is not { IsRunning: true }) return;
-        Common.CallPacketContaner(Progress(), out byte[] body);
-        Host.Web.Finish(Host.Web.Post(Define.Ins.GetWebURL("api/User/UpdateUserDataEX"), body), TimeSpan.FromSeconds(LastChance));
+        Host.Web.Finish(new Letter("api/User/UpdateUserDataEX", Progress()).Send(), TimeSpan.FromSeconds(LastChance));
     }
 }

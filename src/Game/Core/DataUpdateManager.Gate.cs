@@ -28,15 +28,14 @@ public sealed partial class DataUpdateManager
         Node? popup = null;
         while (true)
         {
-            DateTime sendTime = Common.CallPacketContaner(CheckKeys(onlySeverCheck), out byte[] body);
-            WebRequest web = Host.Web.Post(Define.Ins.GetWebURL("api/Common/verifyNetworkStateEX"), body, CheckTimeout);
+            var letter = new Letter("api/Common/verifyNetworkStateEX", CheckKeys(onlySeverCheck), changes: false);
+            WebRequest web = letter.Send(CheckTimeout);
             yield return web;
-            if (web.Error == null)
+            if (onlySeverCheck ? web.Error == null : ReadState(letter.Open(web), state))
             {
                 Data.isConnectNetwork = true;
                 if (popup is { IsDestroyed: false }) popup.Destroy();
                 if (onlySeverCheck) state.rt_type = 1;
-                else ReadState(web, sendTime, state);
                 break;
             }
             patience -= CheckPause;
@@ -58,17 +57,19 @@ public sealed partial class DataUpdateManager
         { Define.Ins.store_type == STORE_TYPE.EDITOR ? "" : Define.Ins.StoreName, "store_type" },
     };
 
-    static void ReadState(WebRequest web, DateTime sendTime, Return_status state)
+    static bool ReadState(Row? reply, Return_status state)
     {
+        if (reply == null) return false;
         try
         {
-            Row reply = Define.Ins.Packet.OpenReply(web.Text, sendTime);
             foreach (Row row in reply.Rows("server_state")) state.rt_type = row.Int("rt");
             foreach (Row row in reply.Rows("b_data_save_time")) Data.b_data_save_time.SetTime(row.Int("delaytime_sec"));
+            return true;
         }
         catch (InvalidDataException e)
         {
             Host.Log.Error("the server's state", e);
+            return false;
         }
     }
 

@@ -40,6 +40,7 @@ public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
         Failed = failed,
         Done = done,
         Keys = () => keys,
+        Purse = Purse.Now,
         Accepted = accepted,
         Replied = replied,
         Busy = busy,

@@ -1,10 +1,12 @@
 using Engine;
+using Model;
 
 namespace Game;
 
 /// <summary>Who has signed in with the device's account service.</summary>
 /// <param name="Id">The game's account id.</param>
-public sealed record SignedInUser(string Id, string Email);
+/// <param name="Secret">What opens the account, on every device that knows it.</param>
+public sealed record SignedInUser(string Id, string Email, string Secret = "");
 
 /// <summary>The account service of the device or system.</summary>
 public interface ISignInService
@@ -23,9 +25,11 @@ public sealed class LoginDataManager : Manager<LoginDataManager>
 {
     SignedInUser? user;
     bool isReady;
+    string token = "";
+    long sent;
 
     /// <summary>This device's password for every account. It is never stored.</summary>
-    public static string Password => Define.Ins.DeviceId.Substring(1, 10);
+    public static string Password => Secrets.DevicePassword(Define.Ins.DeviceId);
 
     /// <summary>The password of the account that is logged in.</summary>
     public string deviceID { get; set; } = "";
@@ -34,6 +38,9 @@ public sealed class LoginDataManager : Manager<LoginDataManager>
     public string accountID { get; set; } = "";
 
     public string email { get; set; } = "";
+
+    /// <summary>Opens the account that is logged in; none for a guest's, which opens to the password.</summary>
+    public string Secret { get; set; } = "";
 
     public bool IsGuest => accountID == deviceID;
 
@@ -77,4 +84,12 @@ public sealed class LoginDataManager : Manager<LoginDataManager>
         user = null;
         Service?.SignOut();
     }
+
+    /// <summary>The server has logged the player in. Requests are his from now on, numbered from 1.</summary>
+    public void Enter(string token) => (this.token, sent) = (token, 0);
+
+    /// <summary>Proves that a request is the player's; none before the first login.</summary>
+    /// <param name="changes">Whether the request needs a number, because it can change something.</param>
+    public Sender? Sign(string path, byte[] body, bool changes) =>
+        token == "" ? null : Sender.Of(Data.player_uid, changes ? ++sent : 0, token, path, body);
 }

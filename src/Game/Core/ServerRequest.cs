@@ -29,8 +29,8 @@ public sealed class BusyFlag(bool atOnce = false)
 }
 
 /// <summary>
-/// One question to the server: gate, sealed packet, reply. It ends once, whatever happens, and then frees its flag, the click cover and
-/// the button. <see cref="Done"/> runs after that.
+/// One question to the server: gate, sealed packet, reply. When the answer gets lost it is sent again, and still counts once. It ends
+/// once, whatever happens, and then frees its flag, the click cover and the button. <see cref="Done"/> runs after that.
 /// </summary>
 /// <param name="path">Such as "api/User/UseCouponEX".</param>
 public sealed class ServerRequest(string path)
@@ -42,6 +42,9 @@ public sealed class ServerRequest(string path)
 
     /// <summary>What is asked; read at the moment of sending.</summary>
     public Func<Fields> Keys { get; init; } = static () => [];
+
+    /// <summary>The purse from which the keys were worked out; none when that happens at the moment of sending.</summary>
+    internal Purse? Purse { get; init; }
 
     /// <summary>Applies the tables of every reply.</summary>
     public Action<Row>? Replied { get; init; }
@@ -68,7 +71,7 @@ public sealed class ServerRequest(string path)
     /// <summary>Seconds until the sending counts as failed; 0 waits as long as the system does.</summary>
     public double Timeout { get; init; }
 
-    /// <summary>Asks again and again until a reply comes.</summary>
+    /// <summary>Asks again even when the server says that it has failed.</summary>
     public bool Again { get; init; }
 
     /// <summary>A refusal at the gate doesn't disturb the player in the start scene.</summary>
@@ -100,6 +103,8 @@ public sealed class ServerRequest(string path)
     IEnumerator Run(DataUpdateManager by)
     {
         int? code = null;
+        Letter? letter = null;
+        Purse? purse = Purse;
         bool owns = Busy is { AtOnce: true };
         if (owns) Busy!.IsSet = true;
         if (Covers) by.Cover(true);
@@ -119,18 +124,26 @@ public sealed class ServerRequest(string path)
                     if (Busy.IsSet) break;
                     Busy.IsSet = owns = true;
                 }
-                DateTime sendTime = Common.CallPacketContaner(Keys(), out byte[] body);
-                WebRequest web = Host.Current.Web.Post(Define.Ins.GetWebURL(path), body, Timeout);
-                yield return web;
-                if (web.Error == null)
+                if (letter == null)
                 {
-                    code = Read(web, sendTime);
+                    purse = Purse ?? Game.Purse.Now;
+                    letter = new Letter(path, Keys());
+                }
+                WebRequest web = letter.Send(Timeout);
+                yield return web;
+                if (letter.Open(web) is { } reply)
+                {
+                    by.Asked = purse;
+                    code = Read(reply);
+                    by.Asked = null;
                     break;
                 }
                 code = Failed;
-                // What the server couldn't save comes again; only who is kept from tapping hears of it at once.
-                bool unsaved = Data.IsRefusal(web) && !Covers;
-                if (!Again && !unsaved) break;
+                // What may have been done already is asked for as it was: a purchase must neither be lost nor be made twice. What the server
+                // couldn't save comes again too; only who is kept from tapping hears of it at once.
+                bool isOpen = Letter.IsOpen(web), unsaved = Data.IsRefusal(web) && !Covers;
+                if (!Again && !unsaved && !(isOpen && Gate == Gate.Player)) break;
+                if (!isOpen) letter = null;
                 if (tries == 0) Host.Current.Log.Info($"{path} is sent again until the server answers");
                 yield return Wait.RealSeconds(Math.Min(FirstPause * Math.Pow(2, tries), LongestPause));
             }
@@ -146,11 +159,10 @@ public sealed class ServerRequest(string path)
         if (code == 1 && eager != null && Scene.WasTouched(eager)) eager.Clicked?.Invoke(eager);
     }
 
-    int? Read(WebRequest web, DateTime sendTime)
+    int? Read(Row reply)
     {
         try
         {
-            Row reply = Define.Ins.Packet.OpenReply(web.Text, sendTime);
             int code = reply.Has("rt_type") ? reply.Int("rt_type") : reply.Has("RT") ? reply.Int("RT") : 1;
             Replied?.Invoke(reply);
             if (code == 1) Accepted?.Invoke(reply);

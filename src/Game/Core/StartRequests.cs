@@ -73,10 +73,13 @@ public sealed partial class DataUpdateManager
         Keys = () => new()
         {
             account_id, pw, { Define.Ins.StoreName, "store_type" }, login_server, { RuntimeInformation.OSDescription, "deviceModel" },
+            { LoginDataManager.Ins.Secret, "secret" },
         },
         Replied = reply =>
         {
-            if (reply.Int("rt_type") is >= 0 and <= 3) Data.Login(reply, account_id);
+            if (reply.Int("rt_type") is not (>= 0 and <= 3)) return;
+            Data.Login(reply, account_id);
+            LoginDataManager.Ins.Enter(reply.Text("token"));
         },
         Unreadable = UnreadableLogin,
         Done = done,

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Model;
 
 namespace Game;
@@ -8,10 +9,15 @@ public sealed partial class DataUpdateManager
     /// <summary>The relic that was new to the player in the latest reply; none when all were known.</summary>
     public p_treasure? tmp_p_treasure { get; set; }
 
-    /// <summary>Applies all "p_item" rows of a reply.</summary>
+    /// <summary>The purse as the request knew it whose reply is being applied.</summary>
+    internal Purse? Asked { get; set; }
+
+    /// <summary>Applies all "p_item" rows of a reply. Gold and elixir that were earned since it was asked for stay.</summary>
     public void ItemSetting(Row reply) => Apply(reply, "p_item", row =>
     {
+        BigInteger earned = Asked?.Since(row.Int("item_id")) ?? 0;
         int id = Upsert(Data.item_list, row, "item_id", r => new p_item(r), (item, r) => item.SetItem(r));
+        if (!earned.IsZero) Data.item_list[id].SetAmountList(Data.item_list[id].AmountList + earned);
         if (id == Items.Gold) Events.PostNotification(EVENT_TYPE.GET_GOLD, this);
         else if (id == Items.Elixir) Events.PostNotification(EVENT_TYPE.GET_ELIXIR, this);
         else if (id == Items.Dia) Events.PostNotification(EVENT_TYPE.GET_DIA, this);

@@ -11,6 +11,7 @@ public sealed partial class DataUpdateManager
         Again = true,
         Keys = () => new() { player_uid, Data.p_stage.continent_id, Data.p_stage.chapter, { Data.p_stage.cur_stage, "stage" } },
         Replied = reply => Data.r_stage_hp = reply.Last(row => new r_stage_hp(row)) ?? Data.r_stage_hp,
+        Unreadable = 0,
         Done = _ => done?.Invoke(),
     });
 
@@ -23,6 +24,7 @@ public sealed partial class DataUpdateManager
         {
             foreach (Row row in reply.Rows("r_tavin_stat")) Data.r_tavin_stat.SettingTavinLevel(row);
         },
+        Unreadable = 0,
         Done = _ => done?.Invoke(),
     });
 }

@@ -2,6 +2,16 @@ using System.Security.Cryptography;
 
 namespace Model;
 
+/// <summary>An account that this profile can sign in with, and the secret that opens it on any device.</summary>
+public sealed record KnownAccount(string Id, string Secret)
+{
+    const string Letters = "abcdefghijkmnpqrstuvwxyz23456789";
+    const int IdLength = 12, SecretLength = 32;
+
+    public static KnownAccount Create() =>
+        new("tavin-" + RandomNumberGenerator.GetString(Letters, IdLength), RandomNumberGenerator.GetString(Letters, SecretLength));
+}
+
 /// <summary>
 /// What a profile keeps to itself: the packet keys, the device's id and the accounts that can sign in. Game and server read the same file;
 /// whoever comes first makes it.
@@ -13,7 +23,7 @@ public sealed class Secrets
 
     readonly string path;
 
-    Secrets(string path, PacketKeys keys, string deviceId, IEnumerable<string> accounts)
+    Secrets(string path, PacketKeys keys, string deviceId, IEnumerable<KnownAccount> accounts)
     {
         this.path = path;
         Keys = keys;
@@ -26,12 +36,17 @@ public sealed class Secrets
     /// <summary>32 letters and digits by which accounts know this device.</summary>
     public string DeviceId { get; }
 
-    /// <summary>The ids of the accounts that the sign-in offers. Call <see cref="Save"/> after a change.</summary>
-    public List<string> Accounts { get; }
+    /// <summary>The accounts that the sign-in offers. Call <see cref="Save"/> after a change.</summary>
+    public List<KnownAccount> Accounts { get; }
+
+    /// <summary>The device's password for guests. Accounts from before they had a secret of their own open to it too.</summary>
+    public static string DevicePassword(string deviceId) => deviceId.Substring(1, 10);
 
     public static Secrets Load(string profile)
     {
         string path = Path.Combine(profile, Name);
+        Protect(path);
+        Protect(path + ".last");
         if (Read(path, path) is { } known) return known;
         Directory.CreateDirectory(profile);
         using IDisposable turn = Turn(path);
@@ -71,7 +86,9 @@ public sealed class Secrets
         try
         {
             var row = Row.Parse(File.ReadAllText(file));
-            return new(path, PacketKeys.Parse(row.Text("keys")), row.Text("device_id"), row.Rows("accounts").Select(a => a.Text("id")));
+            string device = row.Text("device_id");
+            return new(path, PacketKeys.Parse(row.Text("keys")), device, row.Rows("accounts").Select(a => new KnownAccount(
+                a.Text("id"), a.Has("secret") ? a.Text("secret") : DevicePassword(device))));
         }
         catch (InvalidDataException)
         {
@@ -84,14 +101,22 @@ public sealed class Secrets
         string next = path + ".next";
         using (var file = new FileStream(next, FileMode.Create, FileAccess.Write))
         {
+            Protect(next);
             file.Write(Json.Bytes(new Fields
             {
                 ["keys"] = Keys.ToJson(),
                 ["device_id"] = DeviceId,
-                ["accounts"] = Accounts.Select(id => new Fields { ["id"] = id }),
+                ["accounts"] = Accounts.Select(a => new Fields { ["id"] = a.Id, ["secret"] = a.Secret }),
             }));
             file.Flush(flushToDisk: true);
         }
         File.Move(next, path, overwrite: true);
+    }
+
+    // On Windows the folder of a profile is its user's alone anyway.
+    static void Protect(string file)
+    {
+        const UnixFileMode Mine = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (!OperatingSystem.IsWindows() && File.Exists(file) && File.GetUnixFileMode(file) != Mine) File.SetUnixFileMode(file, Mine);
     }
 }

@@ -9,24 +9,19 @@ static class CommonActions
     const int Serves = 1, UnderMaintenance = 0, PlaysElsewhere = -1, Unknown = 2, Banned = 5;
     const int SecondsBetweenUploads = 60, LongestMessage = 200;
 
-    /// <summary>The question before every action: does the server serve this player on this device? It proves who asks.</summary>
+    /// <summary>The question before every action: does the server serve this player on this device?</summary>
     public static Reply VerifyNetworkState(Session s, Row keys)
     {
         int uid = keys.Int("pi");
         return Reply.Ok()
-            .With("server_state", new Fields { ["rt"] = uid == 0 ? Serves : State(s, uid, keys.Text("pw")) })
+            .With("server_state", new Fields { ["rt"] = uid == 0 ? Serves : State(s, uid) })
             .With("b_data_save_time", new Fields { ["delaytime_sec"] = SecondsBetweenUploads });
     }
 
-    static int State(Session s, int uid, string password)
+    static int State(Session s, int uid)
     {
-        var player = s.Data.Find("s_player", uid);
-        if (player == null) return Unknown;
-        if (!s.Server.Passwords.Fits(uid, password, player.Text("pw"))) return PlaysElsewhere;
-        if (player.Int("banned") != 0) return Banned;
-        if (s.Server.Maintenance) return UnderMaintenance;
-        s.Enter(player);
-        return Serves;
+        if (s.Data.Find("s_player", uid) is not { } player) return Unknown;
+        return player.Int("banned") != 0 ? Banned : s.Uid != uid ? PlaysElsewhere : s.Server.Maintenance ? UnderMaintenance : Serves;
     }
 
     /// <summary>Keeps the player's bonuses and strength, by which others meet him in the arena and see him in his profile.</summary>

@@ -44,34 +44,37 @@ static class StartActions
     /// <summary>The time goes along with every reply.</summary>
     public static Reply GetServerTime(Session s, Row keys) => Reply.Ok();
 
-    /// <summary>Logs in; the first time this makes the account. The device that logs in last is the one that plays.</summary>
+    /// <summary>
+    /// Logs in; the first time this makes the account. It opens to its secret alone, on every device, and plays on the one that logs in last.
+    /// </summary>
     public static Reply CheckPlayerLogin(Session s, Row keys)
     {
-        string accountId = keys.Text("account_id"), password = keys.Text("pw"), store = keys.Text("store_type");
+        string accountId = keys.Text("account_id"), password = keys.Text("pw"), store = keys.Text("store_type"), secret = Secret(keys, "pw");
         if (accountId.Length is 0 or > LongestName || password.Length > LongestName || store.Length > LongestName) return Reply.Refused(-1);
         if (s.Server.Maintenance) return Reply.Refused(-2);
 
         var known = s.Data.Rows("p_account", ("account_id", accountId)).SingleOrDefault();
-        if (known == null) Newcomer.Create(s, accountId, password, store);
-        else Return(s, known, password);
+        var player = known == null ? null : s.Data.Find("s_player", known.Int("player_uid"))!;
+        if (player != null && !s.Passwords.Fits(secret, player.Text("pw"))) return Reply.Refused(-1);
+        string token = player == null ? Newcomer.Create(s, accountId, secret, store) : s.Enter(player);
+        if (player != null)
+        {
+            DayReset.Run(s);
+            Missions.Seed(s);
+        }
 
         int away = ProfileActions.Away(s);
         var account = s.Get("p_account");
         s.Save(account, ("connect_datetime", s.Now));
         account["pw"] = password;
-        return WithPrices(s).With("p_account", account).With("OFFLINE_TIME", away);
+        return WithPrices(s).With("p_account", account).With("OFFLINE_TIME", away).With("token", token);
     }
 
-    static void Return(Session s, SavedRow account, string password)
+    /// <summary>The secret of an account. One that has none, as a guest's, opens to the device's password.</summary>
+    public static string Secret(Row keys, string password)
     {
-        var player = s.Data.Find("s_player", account.Int("player_uid"))!;
-        if (!s.Server.Passwords.Fits(account.Int("player_uid"), password, player.Text("pw")))
-        {
-            s.Save(player, ("pw", Passwords.Hash(password)));
-        }
-        s.Enter(player);
-        DayReset.Run(s);
-        Missions.Seed(s);
+        string secret = keys.Has("secret") ? keys.Text("secret") : "";
+        return secret.Length > LongestName ? throw new InvalidDataException("a secret of that length") : secret != "" ? secret : keys.Text(password);
     }
 
     /// <summary>What everything costs at the player's levels.</summary>

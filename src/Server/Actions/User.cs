@@ -73,13 +73,10 @@ static partial class UserActions
         return Reply.Ok();
     }
 
-    /// <summary>Sends a coupon's rewards to the mailbox, once for each player. The request names the player by nickname.</summary>
+    /// <summary>Sends a coupon's rewards to the mailbox, once for each player.</summary>
     public static Reply UseCoupon(Session s, Row keys)
     {
-        string nickname = keys.Text("nickname"), name = keys.Text("coupon").Trim();
-        var account = s.Data.Rows("p_account", ("nickname", nickname)).SingleOrDefault();
-        if (account == null || !s.Resume(account.Int("player_uid"))) return Reply.Refused();
-
+        string name = keys.Text("coupon").Trim();
         var coupon = s.World.s_coupon_list.Find(c => c.coupon.Equals(name, StringComparison.OrdinalIgnoreCase));
         if (coupon == null) return Reply.Refused(UnknownCoupon);
         name = coupon.coupon;
@@ -97,18 +94,19 @@ static partial class UserActions
     public static Reply AccountSecession(Session s, Row keys)
     {
         foreach (var table in Tables.All.Where(t => t.Has("player_uid"))) s.Data.Delete(table.Name, ("player_uid", s.Uid));
+        s.Leave();
         return Reply.Ok();
     }
 
     /// <summary>Gives the account another sign-in id.</summary>
     public static Reply AccountLink(Session s, Row keys)
     {
-        string id = keys.Text("userId"), password = keys.Text("userPw");
-        if (id.Length is 0 or > LongestName || password.Length > LongestName) return Reply.Refused();
+        string id = keys.Text("userId"), secret = StartActions.Secret(keys, "userPw");
+        if (id.Length is 0 or > LongestName || secret.Length > LongestName) return Reply.Refused();
         var owner = s.Data.Rows("p_account", ("account_id", id)).SingleOrDefault();
         if (owner != null && owner.Int("player_uid") != s.Uid) return Reply.Refused();
         s.Save(s.Get("p_account"), ("account_id", id));
-        s.Save(s.Get("s_player"), ("pw", Passwords.Hash(password)));
+        s.Save(s.Get("s_player"), ("pw", s.Passwords.Hash(secret)));
         return Reply.Ok();
     }
 }

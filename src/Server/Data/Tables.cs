@@ -52,8 +52,9 @@ static class Tables
         new("p_tutorial_mission", "player_uid tutorial_mission_id"),
         new("p_unit", "player_uid unit_id"),
 
+        new("s_answer", "player_uid place", Number("number"), Text("answer")),
         new("s_coupon_use", "player_uid coupon", Text("coupon")),
-        new("s_player", "player_uid", Text("pw"), Text("address"), Number("banned"),
+        new("s_player", "player_uid", Text("pw"), Text("token"), Number("banned"),
             new("seen", ColumnKind.Date, true), new("kills_before", ColumnKind.Big, true), new("kills_reported", ColumnKind.Big, true)),
         new("s_series", "name", Text("name"), Number("last")),
     ];

@@ -131,7 +131,7 @@ public sealed class HomeServer : IDisposable
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body);
         var answer = server.Handle(context.Request.Path.Value!.TrimStart('/'), body.GetBuffer().AsMemory(0, (int)body.Length),
-            context.Connection.RemoteIpAddress?.ToString() ?? "");
+            context.Request.Headers[Sender.Header].ToString());
         context.Response.StatusCode = answer.Status;
         await context.Response.WriteAsync(answer.Body);
     }

@@ -7,17 +7,18 @@ static class Newcomer
 {
     const int ReportsADay = 3;
 
-    /// <summary>Makes the account and enters it.</summary>
-    public static void Create(Session s, string accountId, string password, string store)
+    /// <summary>Makes the account and logs it in; gives the login's token.</summary>
+    public static string Create(Session s, string accountId, string secret, string store)
     {
         int uid = s.Data.Next("player_uid");
-        var player = new SavedRow(Tables.Of("s_player")) { ["player_uid"] = uid, ["pw"] = Passwords.Hash(password), ["seen"] = s.Now };
-        s.Enter(player);
+        var player = new SavedRow(Tables.Of("s_player")) { ["player_uid"] = uid, ["pw"] = s.Passwords.Hash(secret), ["seen"] = s.Now };
+        string token = s.Enter(player);
         Account(s, accountId, store);
         Hero(s);
         Journey(s);
         Purse(s);
         Timers(s);
+        return token;
     }
 
     static void Account(Session s, string accountId, string store)

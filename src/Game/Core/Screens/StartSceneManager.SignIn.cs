@@ -80,8 +80,10 @@ public sealed partial class StartSceneManager
 
     void OnClickLoginBtn(string type)
     {
-        if (type == Message.loginGoogle && LoginDataManager.Ins.Service?.CurrentUser is SignedInUser user)
-            (LoginDataManager.Ins.email, account_id) = (user.Email, user.Id);
+        LoginDataManager known = LoginDataManager.Ins;
+        known.Secret = "";
+        if (type == Message.loginGoogle && known.Service?.CurrentUser is SignedInUser user)
+            (known.email, known.Secret, account_id) = (user.Email, user.Secret, user.Id);
         if (account_id != "") Enter(account_id);
         LoginEnd();
     }

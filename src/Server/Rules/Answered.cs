@@ -1,0 +1,26 @@
+namespace Server;
+
+/// <summary>
+/// The answers to the latest requests of each player. When one gets lost, the game sends the request again under its number; it gets the
+/// same answer then, and nothing happens a second time.
+/// </summary>
+static class Answered
+{
+    /// <summary>So far apart requests may overtake each other.</summary>
+    const int Window = 64;
+
+    /// <summary>The answer that this request has got already, or an ordinary refusal for one that comes too late; none for a new one.</summary>
+    public static Reply? Find(Session s, long number)
+    {
+        var kept = s.Find("s_answer", number % Window);
+        return kept == null || kept.Long("number") < number ? null
+            : kept.Long("number") == number ? Reply.Whole(System.Text.Encoding.UTF8.GetBytes(kept.Text("answer")))
+            : Reply.Refused();
+    }
+
+    public static void Keep(Session s, long number, byte[] answer) =>
+        s.Data.Save(new SavedRow(Tables.Of("s_answer"), [(long)s.Uid, number % Window, number, System.Text.Encoding.UTF8.GetString(answer)]));
+
+    /// <summary>Numbers begin anew.</summary>
+    public static void Forget(Session s) => s.Data.Delete("s_answer", ("player_uid", s.Uid));
+}
