@@ -49,6 +49,7 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
         }
         MaxOnoff();
         OptionCal();
+        GetGoldPS();
     }
 
     public void Open()
