@@ -37,7 +37,7 @@ public partial class UnitCtr
         Play(skelAni, "Idle", timeScale: 1);
         PlaceAt(skelAni, MonsterEntry);
         Show(true);
-        bool isBoss = battle_unit?.playerType == PlAYER_TYPE.BOSS;
+        bool isBoss = battle_unit?.playerType is PlAYER_TYPE.BOSS or PlAYER_TYPE.EXPEDITION_BOSS;
         walk = Walk(skelAni, isBoss ? BossPlace : MonsterPlace, _moveSpeed, walk).OnDone(() => Events.PostNotification(EVENT_TYPE.BATTLE_ATTACK, this));
         if (isBoss) Leap(_moveSpeed);
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -7,13 +8,16 @@ public sealed partial class StageInfoCtr
 {
     const double Opening = 0.65, Appearing = 0.25, ShortCard = 2.2, LongCard = 4.5;
 
-    /// <summary>Part of the opening after which each further ring follows, and the radius at which none is seen any more.</summary>
-    const float Behind = 0.06f, Widest = 1500;
+    /// <summary>Part of the opening after which each further ring follows.</summary>
+    const float Behind = 0.06f;
 
+    // They open from the middle of the land, wherever the open panel lets it stand.
     Tween OpenInRings(Node curtain)
     {
         Node rings = Child("Rings");
         int last = rings.Children.Count - 1;
+        if (BattleSceneManager.Ins.Find("BackGroundCanvas/Behind") is { } land) rings.WorldPosition = land.WorldPosition;
+        float widest = new Vector2(Screen.Width / 2, Host.Screen.Height / 2 + Math.Abs(rings.WorldPosition.Y)).Length();
         curtain.Alpha = 0;
         rings.Active = true;
         return Host.Tweens.Run(curtain, Opening, part =>
@@ -21,7 +25,7 @@ public sealed partial class StageInfoCtr
             for (int i = 0; i <= last; i++)
             {
                 float own = Math.Clamp((part - (last - i) * Behind) / (1 - last * Behind), 0, 1);
-                rings.Children[i].Get<Plain>().Hole = Widest * own * own;
+                rings.Children[i].Get<Plain>().Hole = widest * own * own;
             }
         }).Eased(Ease.Linear).OnDone(() => rings.Active = false);
     }
