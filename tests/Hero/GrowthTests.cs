@@ -160,6 +160,23 @@ public sealed class GrowthTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_button_that_is_held_goes_on_and_each_level_is_paid_once()
+    {
+        Node skills = Page("TavinInfo/Skill"), row = skills.Child("Bottom/ScrollView/Grid").Children[0];
+        Click(Page("TavinInfo/Button/Skill"));
+        r_tavin_skill skill = Data.r_tavin_skill_list[0];
+        BigInteger left = Data.GetMarkItemAmount(Items.Elixir);
+        int Level() => Data.p_tavin_skill_list.TryGetValue(skill.skill_id, out p_tavin_skill? known) ? known.skill_level : 0;
+
+        Script.Play(game.Host, $"press {row.Path}/UpButton 2");
+        int bought = Level();
+        game.Run(1);
+        Assert.InRange(bought, 10, 25);
+        Assert.Equal((bought, AtServer()), (Level(), InGame()));
+        Assert.Equal(left - Enumerable.Range(0, bought).Aggregate(BigInteger.Zero, (sum, level) => sum + skill.CostAt(level)), Data.GetMarkItemAmount(Items.Elixir));
+    }
+
     [Theory]
     [InlineData("api/Tavin/TavinEnhanceEX", "tavin_enhance=1")] // not there yet
     [InlineData("api/Tavin/TavinEvolutionEX", "tavin_evolution=0")] // no enhance asks for it

@@ -44,6 +44,7 @@ public sealed partial class TavinSkillInfoCtr : Component
     {
         FindWidgets();
         OnClick("UpButton", SkillLevelUp);
+        button.Node.Add<Repeating>();
         Events.AddListener(OnEvent, EVENT_TYPE.GET_ITEM, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.TAVIN_SKILL_LEVEL_UP);
     }
 
