@@ -71,6 +71,12 @@ static class Actions
         ["api/Tavin/TavinLevelUpEX"] = new(TavinActions.LevelUp, "p_tavin r_tavin_level_cost r_tavin_stat"),
         ["api/Tavin/TavinSkillLevelUpEX"] = new(TavinActions.LearnSkill, "p_tavin_skill p_item"),
 
+        ["api/Unit/UnitChangeEX"] = new(UnitActions.Change, "p_unit p_item"),
+        ["api/Unit/UnitEnhanceEX"] = new(UnitActions.Enhance, "p_unit p_item"),
+        ["api/Unit/UnitGoodbyeEX"] = new(UnitActions.Goodbye, "p_unit p_item"),
+        ["api/Unit/UnitJoinEX"] = new(UnitActions.Join, "p_unit"),
+        ["api/Unit/UnitLinkEX"] = new(UnitActions.Link, "p_unit p_item"),
+
         ["api/User/AccountSecessionEX"] = new(UserActions.AccountSecession),
         ["api/User/CheckNicknameEX"] = new(UserActions.CheckNickname),
         ["api/User/SetNicknameGenderEX"] = new(UserActions.SetNicknameGender, "p_account p_costume"),

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Engine;
 using Game;
+using Model;
 using SkiaSharp;
 using static Game.Here;
 
@@ -38,6 +39,42 @@ public static class FrameMeasures
             slowest = Math.Max(slowest, fastest);
         }
         yield return EngineMeasures.Most("opening a tab, ms", slowest, 1000.0 / 60);
+    }
+
+    /// <summary>Milliseconds of the steps, with their pictures, in which the list of companions is thrown from end to end.</summary>
+    public static IEnumerable<(string name, double value, string goal, bool ok)> Scrolling()
+    {
+        using PlayTest test = PlayTest.Start();
+        using var game = new GameClient(test, bundles: [Studio.Project.Build("packaged"), Studio.Project.Build("assetbundle")]) { MayDiffer = true };
+        foreach (r_unit unit in Data.r_unit_list) Data.p_unit_list.TryAdd(unit.unit_id, new p_unit(Row.Blank) { unit_id = unit.unit_id, enhance_lv = 50, link = unit.grade % 2 });
+        var size = new SKSizeI(1080, 1920);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
+        using var renderer = new Renderer(game.Host);
+        Scene.uiManager!.UnitListOpen();
+        game.Run(1);
+        renderer.Paint(surface.Canvas, size);
+        Thread.Sleep(1000); // a player looks, too, before he scrolls
+        Scroll list = Scene.uiManager.Child<Scroll>("UnitList/ScrollView");
+        const int steps = 60;
+        double first = 0;
+        double[] later = [.. Enumerable.Repeat(double.MaxValue, steps)];
+        for (int round = 0; round <= Rounds; round++)
+        {
+            list.Reset();
+            game.Run(0.1);
+            list.Wheel(-100);
+            for (int step = 0; step < steps; step++)
+            {
+                long begun = Stopwatch.GetTimestamp();
+                game.Host.Step();
+                renderer.Paint(surface.Canvas, size);
+                double time = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
+                if (round == 0) first = Math.Max(first, time);
+                else later[step] = Math.Min(later[step], time);
+            }
+        }
+        yield return EngineMeasures.Most("slowest picture at the first scrolling, ms", first, 1000.0 / 60);
+        yield return EngineMeasures.Most("slowest picture later, ms", later.Max(), 1000.0 / 60);
     }
 
     /// <summary>Share of steps that allocate something while nobody fights and only clocks run.</summary>

@@ -13,6 +13,17 @@ public sealed class FitTests : IDisposable
     /// <summary>How much smaller than meant letters may become.</summary>
     const float Smallest = 0.8f;
 
+    /// <summary>What lies within a screen: the buttons in the order in which they are tapped, and what they bring to the front.</summary>
+    static readonly Dictionary<string, (string Tap, string Front)[]> Within = new()
+    {
+        [nameof(UnitListCtr)] =
+        [
+            ("ScrollView/Table/PF_Unit", "UnitPopup"), ("UnitPopup/Button/ButtonChange", "UnitPopup"), ("UnitPopup/Button/ButtonGoodBye", "UnitPopup"),
+            ("UnitPopup/Button/ButtonEnhance", "UnitPopup"), ("UnitPopup/Enhance/ButtonLink", "UnitPopup/Enhance/Link"),
+            ("UnitPopup/Enhance/Unit", "UnitPopup/Enhance/Detail"), ("UnitPopup/Enhance/Detail/CharUI/AnchorBottom/btnVoice", "UnitPopup/Enhance/Detail"),
+        ],
+    };
+
     readonly PlayTest test = PlayTest.Start();
     readonly List<string> faults = [];
 
@@ -27,6 +38,9 @@ public sealed class FitTests : IDisposable
         var account = test.Data.Find("p_account", test.Client.Uid)!;
         (account["nickname"], account["player_level"]) = ("여덟글자이름이야", 300);
         test.Data.Save(account);
+        var companion = test.Data.Find("p_unit", test.Client.Uid, Ids.FirstCompanion)!;
+        companion["enhance_lv"] = CompanionRule.LinkLevel;
+        test.Data.Save(companion);
         using var game = new GameClient(test);
         game.Host.Preferences.Set("Translation", language);
         game.Host.Screen.Proportion = height / 9;
@@ -41,6 +55,13 @@ public sealed class FitTests : IDisposable
             ((IScreen)screen).Open();
             game.Run(1);
             Look(screen.Node, screen.GetType().Name);
+            foreach ((string tap, string front) in Within.GetValueOrDefault(screen.GetType().Name) ?? [])
+            {
+                Node button = screen.Child(tap);
+                button.Clicked!(button);
+                game.Run(0.5);
+                Look(screen.Child(front), "after " + tap);
+            }
             while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults));

@@ -46,6 +46,16 @@ public sealed partial class Sprite : Widget
     /// <summary>How many pictures fit into the node's width and height.</summary>
     public Vector2 Tiles { get => tiles; set { if (tiles != value) { tiles = value; Changed(); } } }
 
+    /// <summary>Decodes these pictures on another thread, in their order, so that none is waited for when it is scrolled into sight.</summary>
+    public static void DecodeAhead(IEnumerable<Sprite> sprites)
+    {
+        Page[] pages = [.. sprites.Select(sprite => sprite.Picture?.Page).OfType<Page>()];
+        Task.Run(() =>
+        {
+            foreach (Page page in pages) _ = page.Image;
+        });
+    }
+
     /// <summary>Gives the node the picture's own size.</summary>
     public void MakePixelPerfect()
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Model;
 
@@ -6,9 +7,6 @@ namespace Game;
 /// <summary>What a companion gives: some of it while it is owned, more while it is in the party or explores.</summary>
 public static class UnitBonus
 {
-    /// <summary>From this level on only attack, hit points and what a link has opened grow.</summary>
-    const int OrdinaryLevel = 100;
-
     /// <summary>Works out what the player's companions give.</summary>
     public static void Refill()
     {
@@ -17,38 +15,53 @@ public static class UnitBonus
         foreach (r_unit r_unit in Data.r_unit_list)
         {
             if (!Data.p_unit_list.TryGetValue(r_unit.unit_id, out p_unit? p_unit)) continue;
-            AddGet(r_unit, p_unit, all);
-            if (p_unit.Is_Join != 0) AddJoin(r_unit, p_unit, all);
+            for (int i = 0; i < r_unit.get_effect.Length; i++)
+                if (!IsLocked(r_unit, i, p_unit)) Add(r_unit.get_effect[i], GetValue(r_unit, i, p_unit.Enhance_Lv), all);
+            for (int i = 0; i < r_unit.join_effect.Length && p_unit.Is_Join != 0; i++)
+                Add(r_unit.join_effect[i], JoinValue(r_unit, i, p_unit.Enhance_Lv), all);
         }
     }
 
-    /// <summary>Adds the bonuses of owning it.</summary>
-    public static void AddGet(r_unit r_unit, p_unit p_unit, List<p_option> to)
+    static void Add(OPTION option, BigInteger value, List<p_option> to)
     {
-        for (int i = 0; i < r_unit.get_effect.Length; i++)
-        {
-            OPTION option = r_unit.get_effect[i];
-            bool exceeds = r_unit.get_effect_exceed[i] == 1;
-            if (exceeds && p_unit.Link == 0) continue;
-            int steps = exceeds ? p_unit.Enhance_Lv - OrdinaryLevel : p_unit.Enhance_Lv - 1;
-            if (!exceeds && option is not (OPTION.ATTACK_UP or OPTION.HP_UP)) steps = Math.Min(steps, OrdinaryLevel - 1);
-            Add(option, r_unit.get_effect_value[i], r_unit.get_effect_glowth[i], r_unit.get_effect_glowth_type[i], steps, to);
-        }
+        if (option != OPTION.NONE && Data.r_option_list.Find(o => o.option_id == option) is { } shown)
+            to.Add(new p_option(option, value, shown.option_value, shown.option_battle));
     }
 
-    /// <summary>Adds the bonuses of its company.</summary>
-    public static void AddJoin(r_unit r_unit, p_unit p_unit, List<p_option> to)
+    /// <summary>Whether only a link opens this bonus.</summary>
+    public static bool IsLocked(r_unit r_unit, int i, p_unit? p_unit) => r_unit.get_effect_exceed[i] == 1 && p_unit is not { Link: not 0 };
+
+    /// <summary>
+    /// What owning it gives at a level. From the level of the link on, only attack, hit points and what the link has opened grow.
+    /// </summary>
+    public static BigInteger GetValue(r_unit r_unit, int i, int level)
     {
-        for (int i = 0; i < r_unit.join_effect.Length; i++)
-            Add(r_unit.join_effect[i], r_unit.join_effect_value[i], r_unit.join_effect_glowth[i], r_unit.join_effect_glowth_type[i], p_unit.Enhance_Lv - 1, to);
+        int steps = level - 1;
+        if (r_unit.get_effect_exceed[i] == 1) steps = level - CompanionRule.LinkLevel;
+        else if (r_unit.get_effect[i] is not (OPTION.ATTACK_UP or OPTION.HP_UP)) steps = Math.Min(steps, CompanionRule.LinkLevel - 1);
+        return Value(r_unit.get_effect_value[i], r_unit.get_effect_glowth[i], r_unit.get_effect_glowth_type[i], steps);
     }
 
-    static void Add(OPTION option, float value, float growth, int growthType, int steps, List<p_option> to)
+    /// <summary>What its company gives at a level.</summary>
+    public static BigInteger JoinValue(r_unit r_unit, int i, int level) =>
+        Value(r_unit.join_effect_value[i], r_unit.join_effect_glowth[i], r_unit.join_effect_glowth_type[i], level - 1);
+
+    static BigInteger Value(float value, float growth, int growthType, int steps)
     {
-        if (option == OPTION.NONE || Data.r_option_list.Find(o => o.option_id == option) is not { } shown) return;
         steps = Math.Max(0, steps);
         BigInteger first = Num.OptionValueConversionBigInt_Multiply(value);
-        BigInteger now = growthType == 1 ? Num.Grow(first, growth, steps) : first + steps * Num.OptionValueConversionBigInt_Multiply(growth);
-        to.Add(new p_option(option, now, shown.option_value, shown.option_battle));
+        return growthType == 1 ? Num.Grow(first, growth, steps) : first + steps * Num.OptionValueConversionBigInt_Multiply(growth);
+    }
+
+    /// <summary>All kinds of bonuses that he can give, each once.</summary>
+    public static List<OPTION> Options(r_unit r_unit) => [.. r_unit.get_effect.Concat(r_unit.join_effect).Distinct()];
+
+    /// <summary>A bonus as the companions' screens write it: percents with two decimals, and from 10,000 on in the short form.</summary>
+    public static string Text(r_option option, BigInteger value)
+    {
+        string number = value / Num.division >= 10_000 ? Num.MarkNum(value / Num.division)
+            : option.option_value == 1 ? Num.OptionValueConversionFloat(value).ToString("F2", CultureInfo.InvariantCulture)
+            : $"{Num.OptionValueConversionInt(value)}";
+        return number + Common.OptionUnit(option);
     }
 }

@@ -48,7 +48,7 @@ static class EventValues
         Carry<(p_unit unit, List<OPTION> changed)>(UNIT_ENHANCE, UNIT_LINK);
 
         // Companions and equipment. A summon's last value is called when its effect is over.
-        Carry<(r_unit unit, p_unit? owned, List<p_option> get, List<p_option> join)>(UNIT_POPUP_OPEN);
+        Carry<r_unit>(UNIT_POPUP_OPEN);
         Carry<(r_unit from, r_unit to)>(UNIT_CHANGE);
         Carry<p_unit>(UNIT_GOODBYE);
         Carry<(List<int> units, List<p_ancient_equip> pieces, Action finish)>(GACHA);

@@ -25,6 +25,15 @@ public static class Buttons
         button.SetLocked(ui.Find<IScreen>(screen) == null);
     }
 
+    /// <summary>Gives a button its picture, and its label "Label" the colours that go with it.</summary>
+    public static void Look(this Node button, string image, SKColor text, SKColor outline)
+    {
+        button.Get<Sprite>().Image = image;
+        button.Child<Label>("Label").Ink(text, outline);
+    }
+
+    public static void Ink(this Label label, SKColor text, SKColor outline) => (label.Colour, label.Outline) = (text, outline);
+
     /// <summary>Locks a button, or leaves it as it is. A locked one is dim, carries a lock and takes no touch.</summary>
     /// <param name="beside">The lock stands before the button's name instead of on its picture.</param>
     public static void SetLocked(this Node button, bool locked, bool beside = false)

@@ -19,6 +19,10 @@ public static class Message
     public const string MOVE = "이동", MOVE_JP = UPDATE_JP;
     public const string CONECT_ERROR = "네트워크 연결이 끊어졌거나 불안정합니다.\n다시 연결을 시도합니다.", CONECT_ERROR_JP = CONECT_ERROR + "_jp";
 
+    /// <summary>When the companion link opens.</summary>
+    public const string LINK_GUIDE_KR = "동료의 강화레벨이 100이 될 경우\n링크 버튼이 활성화 됩니다.";
+    public const string LINK_GUIDE_JP = "仲間の強化レベルが100になると\nリンクボタンが使えます。";
+
     /// <summary>The ways to sign in, as they are stored.</summary>
     public const string loginGuest = "guest", loginGoogle = "google", loginApple = "apple";
 

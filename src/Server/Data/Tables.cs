@@ -50,7 +50,7 @@ static class Tables
         new("p_tavin_skill", "player_uid skill_id"),
         new("p_treasure", "player_uid treasure_id"),
         new("p_tutorial_mission", "player_uid tutorial_mission_id"),
-        new("p_unit", "player_uid unit_id"),
+        new("p_unit", "player_uid unit_id", Number("joined")), // the higher, the later he joined the party
 
         new("s_answer", "player_uid place", Number("number"), Text("answer")),
         new("s_coupon_use", "player_uid coupon", Text("coupon")),

@@ -1,0 +1,39 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Chooses how many, with buttons for one more, one less, the least and the most.</summary>
+/// <param name="node">Holds the buttons and the number.</param>
+/// <param name="changed">Called with every new choice.</param>
+sealed class CountStepper
+{
+    readonly Node node;
+    int min, max;
+
+    public CountStepper(Node node, Action changed)
+    {
+        this.node = node;
+        foreach (string step in (ReadOnlySpan<string>)["Minus", "MinusMax", "Plus", "PlusMax"])
+            node.Child(step).Clicked = button =>
+            {
+                Sound.Click();
+                Set(button!.Name switch { "Minus" => Count - 1, "MinusMax" => min, "Plus" => Count + 1, _ => max });
+                changed();
+            };
+    }
+
+    public int Count { get; private set; }
+
+    /// <summary>Begins with the most that there is.</summary>
+    public void Begin(int most)
+    {
+        (min, max) = (Math.Min(1, most), most);
+        Set(most);
+    }
+
+    void Set(int count)
+    {
+        Count = Math.Min(Math.Max(count, min), max);
+        node.Child<Label>("Amount/Label").Text = $"{Count}";
+    }
+}

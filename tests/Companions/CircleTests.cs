@@ -1,0 +1,107 @@
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>The circle of companions, touched as a player would, against a real server.</summary>
+public sealed class CircleTests : IDisposable
+{
+    const int Buttons = 710121, Thread = 710122, Planks = 710120;
+
+    readonly PlayTest test = PlayTest.Start();
+    readonly GameClient game;
+    readonly UIManager ui;
+
+    public CircleTests()
+    {
+        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
+        foreach (int item in (ReadOnlySpan<int>)[Items.Dia, Items.MemoryStone, Buttons, Thread, Planks]) test.SetItem(item, 1_000_000);
+        game = new GameClient(test);
+        game.Run(2);
+        ui = Scene.uiManager!;
+        BattleSceneManager.Ins.Node.Active = false;
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        test.Dispose();
+    }
+
+    Node Popup => ui.Child("UnitList/UnitPopup");
+
+    void Tap(Node button, double wait = 0.1)
+    {
+        Assert.True(button is { IsShown: true, Touchable: true }, button.Path);
+        button.Clicked!(button);
+        game.Run(wait);
+    }
+
+    /// <summary>Taps, waits, and sees that both sides know the same.</summary>
+    void Do(string button)
+    {
+        Tap(Popup.Child(button), 0.3);
+        Assert.Empty(SameState.Differences(test));
+        Assert.Equal(0, game.Host.Log.Errors);
+    }
+
+    void OpenCard(int unit) => Tap(ui.Child("UnitList").All<UnitInfoCtr>().Single(card => card.Unit.unit_id == unit).Node);
+
+    string Text(string label) => Popup.Child<Label>(label).Text;
+
+    /// <summary>The newcomer with the most copies.</summary>
+    static p_unit Best => Data.p_unit_list.Values.Where(u => u.unit_id != Ids.FirstCompanion).MaxBy(u => u.amount) ?? new(Row.Blank);
+
+    [Fact]
+    public void A_companion_comes_joins_grows_and_is_linked_and_his_copies_are_exchanged_and_seen_off()
+    {
+        ui.OpenScreen("Gacha");
+        while (Best.amount < 7)
+        {
+            Tap(ui.Child("Gacha/AttackerSummon/Summon/Thirty/ButtonDia"), 4);
+            while (Scene.BackButtonList.Count > 1)
+            {
+                Scene.BackButtonList[^1](null);
+                game.Run(0.1);
+            }
+        }
+        Scene.BackButtonList[^1](null);
+        Assert.Empty(SameState.Differences(test));
+
+        p_unit unit = Best;
+        ui.UnitListOpen();
+        OpenCard(unit.unit_id);
+        Do("Enhance/ButtonJoin");
+        Assert.Equal([Ids.FirstCompanion, unit.unit_id], BattleSceneManager.Ins.joinUnitList.Select(u => u.unit_id).Order());
+        Assert.False(Popup.Active);
+
+        OpenCard(unit.unit_id);
+        string next = Popup.Child("Enhance/GetOption/Option").Children[0].Child<Label>("Next").Text;
+        Do("Enhance/ButtonEnhance");
+        Assert.Equal(next, "→ " + Popup.Child("Enhance/GetOption/Option").Children[0].Child<Label>("Value").Text);
+        while (unit.enhance_lv < 100) Tap(Popup.Child("Enhance/ButtonEnhance"));
+        Tap(Popup.Child("Enhance/ButtonEnhance"));
+        Assert.Equal((100, "100"), (unit.enhance_lv, Text("Enhance/LabelLevel")));
+
+        Tap(Popup.Child("Enhance/ButtonLink"));
+        Do("Enhance/Link/ButtonLink");
+        Do("Enhance/ButtonEnhance");
+        Assert.Equal((1, 101), (unit.link, unit.enhance_lv));
+
+        int copies = unit.amount;
+        Tap(Popup.Child("Button/ButtonChange"));
+        Tap(Popup.Child("Change/Count/MinusMax"));
+        Do("Change/ButtonChange");
+        Tap(Popup.Child("Button/ButtonGoodBye"));
+        Assert.Equal($"{copies - 5}", Text("GoodBye/Count/Amount/Label"));
+        Tap(Popup.Child("GoodBye/Count/Minus"));
+        Do("GoodBye/ButtonChange");
+        Assert.Equal((1, "1/5"), (unit.amount, Text("Change/BeforeUnit/Amount/Label")));
+
+        Scene.BackButtonList[^1](null);
+        Assert.Empty(Scene.BackButtonList);
+    }
+}
