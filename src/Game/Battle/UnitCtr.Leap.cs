@@ -5,7 +5,8 @@ namespace Game;
 // Bosses don't walk up: they leap out of a darkening sky, and the ground shakes.
 public partial class UnitCtr
 {
-    const float Highest = 420;
+    /// <summary>How high the longest leap goes, and from how many seconds on.</summary>
+    const float Highest = 420, Longest = 0.6f;
 
     Tween? leap;
 
@@ -13,7 +14,8 @@ public partial class UnitCtr
     {
         StopLeap();
         BattleSceneManager.Ins.Darken(seconds);
-        leap = Host.Tweens.Run(this, seconds, part => Rise(4 * Highest * part * (1 - part))).Eased(Ease.Linear).RealTime().OnDone(() =>
+        float height = Highest * Math.Min(1, seconds / Longest);
+        leap = Host.Tweens.Run(this, seconds, part => Rise(4 * height * part * (1 - part))).Eased(Ease.Linear).RealTime().OnDone(() =>
         {
             Child<Effect>("Landing").Play();
             BattleSceneManager.Ins.Tremble();
