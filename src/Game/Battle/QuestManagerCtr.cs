@@ -20,6 +20,7 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
 
     /// <summary>The panel; none until it is built.</summary>
     Node? trnQuest;
+    Fold fold = null!;
     Table table = null!;
     Scroll scrollView = null!;
 
@@ -33,7 +34,7 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
     {
         if (trnQuest != null) return;
         trnQuest = Child("Quest");
-        FindFold(trnQuest);
+        fold = new(trnQuest);
         scrollView = trnQuest.Child<Scroll>("ScrollView");
         table = trnQuest.Child<Table>("ScrollView/Table");
         foreach ((string name, _, _) in Steps) trnQuest.Child("Button/" + name).Clicked = ClickTabButton;
@@ -62,7 +63,13 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
     {
         if (trnQuest == null) return;
         trnQuest.Active = false;
-        SceneDown(null);
+        fold.Lower(null);
+    }
+
+    public void SetChatBtnAnchorTarget(Sprite chatBtn)
+    {
+        UISetting();
+        fold.Hold(chatBtn);
     }
 
     void ClickTabButton(Node? clicked)
