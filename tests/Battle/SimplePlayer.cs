@@ -8,7 +8,7 @@ namespace Tests;
 
 /// <summary>
 /// A player who looks in now and then and buys what he can afford, with the same buttons as everybody: a little less than half for the
-/// hero, the rest for the quests that pay back soonest, for which he also saves. Then he dares the boss again.
+/// hero, the rest for the quests that pay back soonest, for which he also saves. Dia and tickets go into summons. Then he dares the boss again.
 /// </summary>
 public sealed class SimplePlayer(FightClient fight)
 {
@@ -37,6 +37,7 @@ public sealed class SimplePlayer(FightClient fight)
             fight.Run(pause);
             int before = Purchases;
             while (Purchases < before + MostTaps && (BuyHeroLevel() || BuyQuestLevel())) { }
+            if (Purchases == before) Summon();
             if (Purchases > before) PushOn();
         }
     }
@@ -80,6 +81,26 @@ public sealed class SimplePlayer(FightClient fight)
         double now = fight.Game.Host.Clock.Real;
         (LongestWait, lastPurchase) = (Math.Max(LongestWait, now - lastPurchase), now);
         return true;
+    }
+
+    /// <summary>Ten for a better price, or one for a ticket or when he is nearly alone.</summary>
+    void Summon()
+    {
+        BigInteger dia = Data.GetMarkItemAmount(Items.Dia);
+        string? offer = dia >= 380 ? "Ten/ButtonDia" : Data.GetMarkItemAmount(Items.CompanionTicket) > 0 ? "One/ButtonTicket"
+            : dia >= 40 && Data.p_unit_list.Count < 4 ? "One/ButtonDia" : null;
+        if (offer == null) return;
+        Ui.OpenScreen("Gacha");
+        Node button = Ui.Child("Gacha/AttackerSummon/Summon/" + offer);
+        button.Clicked!(button);
+        fight.Rest(4);
+        while (Scene.BackButtonList.Count > 0)
+        {
+            Scene.BackButtonList[^1](null);
+            fight.Rest(0.2);
+        }
+        Purchases++;
+        lastPurchase = fight.Game.Host.Clock.Real;
     }
 
     static void PushOn()

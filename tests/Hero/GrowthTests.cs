@@ -69,6 +69,22 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void A_costume_is_looked_at_bought_and_put_on_in_one_place()
+    {
+        Scene.uiManager!.EquipOpen();
+        Node row = Page("TavinEquip/Costume/ScrollView/Table").Children[1], detail = Page("TavinEquip/Costume/Detail");
+        Click(row.Child("ButtonView"));
+        Assert.Equal(row.Child<Label>("ButtonBuy/LabelCost").Text, detail.Child<Label>("Paper/Buy/Cost").Text);
+        Click(detail.Child("Paper/Buy"));
+        Assert.False(detail.Child("Paper/Buy").Active);
+        Click(detail.Child("Paper/Wear"));
+        Assert.True(row.Child("Costume/SpriteWear").Active && detail.Child("Paper/Worn").Active);
+        game.Run(3);
+        Assert.False(detail.Active);
+        Assert.Empty(Scene.BackButtonList);
+    }
+
+    [Fact]
     public void From_a_full_purse_to_an_empty_one()
     {
         Node hero = Page("TavinInfo"), enhance = hero.Child("Enhance"), skills = hero.Child("Skill"), costumes = Page("TavinEquip/Costume");

@@ -31,12 +31,14 @@ public static class BattleMeasures
         yield return Most("day of battle: values that client and server have different", difference == "" ? 0 : difference.Split(',').Length, 0);
     }
 
-    /// <summary>A shown minute of battle over replaying its drawing commands.</summary>
+    /// <summary>The shown fight over its drawing commands alone: whole small pictures, and large ones as a window paints them.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Shown()
     {
         using var fight = new FightClient(pictures: true);
         fight.Run(5);
-        yield return Most("shown battle over its drawing commands", Overhead(fight.Game.Host, () => fight.Game.Run(1 / 60.0)), 1.25);
+        void Step() => fight.Game.Run(1 / 60.0);
+        yield return Most("shown battle over its drawing commands", BareDrawing.Overhead(fight.Game.Host, new(540, 960), Step, whole: true), 1.25);
+        yield return Most("fight at 1080 x 1920 over its drawing commands", BareDrawing.Overhead(fight.Game.Host, new(1080, 1920), Step, whole: false), 1.25);
     }
 
     /// <summary>Processor time in a window, in percent of a core.</summary>

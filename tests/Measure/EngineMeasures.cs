@@ -19,44 +19,12 @@ public static class EngineMeasures
         string art = BusyArt.Make();
         using var host = new Host(new HostOptions { Seed = 1, StartTime = new DateTime(2026, 1, 1) });
         var scene = new BusyScene(host, art, Styles);
-        yield return Most("drawing overhead", Overhead(host, scene.Step), 1.25);
+        yield return Most("drawing overhead", BareDrawing.Overhead(host, Size, scene.Step, whole: true), 1.25);
 
         const int steps = 36000;
         double seconds = Time(steps, _ => scene.Step()) * steps / 1000;
         yield return Least("logic speed", steps / 60.0 / seconds, 600);
-
-        // In memory, figures bypass the canvas and beat their own commands. Without them both sides do the very same.
-        foreach (FigureView figure in host.Stage.Root.All<FigureView>()) figure.Enabled = false;
-        yield return Most("drawing overhead without figures", Overhead(host, scene.Step), 1.25);
         File.Delete(art);
-    }
-
-    /// <summary>How much longer drawn steps take than replaying what they draw.</summary>
-    internal static double Overhead(Host host, Action step)
-    {
-        using SKSurface surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
-        using var renderer = new Renderer(host);
-        void Frame(SKCanvas canvas)
-        {
-            step();
-            renderer.Forget();
-            renderer.Paint(canvas, Size);
-        }
-        SKPicture Record()
-        {
-            using var recorder = new SKPictureRecorder();
-            Frame(recorder.BeginRecording(new SKRect(0, 0, Size.Width, Size.Height)));
-            return recorder.EndRecording();
-        }
-        double drawn = double.MaxValue, replayed = double.MaxValue;
-        for (int round = 0; round < 8; round++)
-        {
-            drawn = Math.Min(drawn, Time(60, _ => Frame(surface.Canvas)));
-            SKPicture[] pictures = [.. Enumerable.Range(0, 60).Select(_ => Record())];
-            replayed = Math.Min(replayed, Time(60, i => surface.Canvas.DrawPicture(pictures[i])));
-            foreach (SKPicture picture in pictures) picture.Dispose();
-        }
-        return drawn / replayed;
     }
 
     /// <summary>Process start to the first picture, over a program with the same packages that draws one text.</summary>

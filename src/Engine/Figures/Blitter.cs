@@ -24,18 +24,20 @@ unsafe static class Blitter
         // The four pixels around a point must all lie in the part.
         float width = part.Width - 1.01f, height = part.Height - 1.01f;
         byte* first = (byte*)source.Start + part.Top * source.RowBytes + part.Left * 4;
+        var origin = Vector2.Transform(new(.5f, .5f), back) - new Vector2(part.Left + .5f, part.Top + .5f);
+        float inverseX = 1 / Step(back.M11), inverseY = 1 / Step(back.M12);
+        int du = (int)(back.M11 * 65536), dv = (int)(back.M12 * 65536);
         for (int y = area.Top; y < area.Bottom; y++)
         {
-            var start = Vector2.Transform(new(.5f, y + .5f), back) - new Vector2(part.Left + .5f, part.Top + .5f);
-            float from = area.Left, to = area.Right;
-            Narrow(start.X, back.M11, width, ref from, ref to);
-            Narrow(start.Y, back.M12, height, ref from, ref to);
-            int x = (int)MathF.Ceiling(from), end = (int)MathF.Floor(to) + 1;
-            end = Math.Min(end, area.Right);
-            if (x >= end) continue;
-            int u = (int)((start.X + x * back.M11) * 65536), v = (int)((start.Y + x * back.M12) * 65536);
-            Row((uint*)(target.Start + y * target.RowBytes) + x, end - x, first, source.RowBytes, u, v, (int)(back.M11 * 65536), (int)(back.M12 * 65536), alpha);
+            float u = origin.X + y * back.M21, v = origin.Y + y * back.M22, from = area.Left, to = area.Right - 1;
+            Narrow(u, inverseX, width, ref from, ref to);
+            Narrow(v, inverseY, height, ref from, ref to);
+            if (from > to) continue;
+            int x = (int)MathF.Ceiling(from), count = (int)MathF.Floor(to) + 1 - x;
+            Row((uint*)(target.Start + y * target.RowBytes) + x, count, first, source.RowBytes, (int)((u + x * back.M11) * 65536), (int)((v + x * back.M12) * 65536), du, dv, alpha);
         }
+
+        static float Step(float step) => MathF.Abs(step) < 1e-6f ? 1e-6f : step;
     }
 
     /// <summary>Brings all that is painted nearer to white. Rows are worked on in fours of pixels, also behind their end.</summary>
@@ -62,29 +64,24 @@ unsafe static class Blitter
         return new((int)MathF.Floor(least.X), (int)MathF.Floor(least.Y), (int)MathF.Ceiling(most.X), (int)MathF.Ceiling(most.Y));
     }
 
-    /// <summary>Keeps the x for which 0 ≤ start + x × step ≤ limit.</summary>
-    static void Narrow(float start, float step, float limit, ref float from, ref float to)
+    /// <summary>Keeps the x for which 0 ≤ start + x / inverse ≤ limit.</summary>
+    static void Narrow(float start, float inverse, float limit, ref float from, ref float to)
     {
-        if (MathF.Abs(step) < 1e-6f)
-        {
-            if (start < 0 || start > limit) to = from - 2;
-            return;
-        }
-        float a = -start / step, b = (limit - start) / step;
-        from = Math.Max(from, Math.Min(a, b));
-        to = Math.Min(to, Math.Max(a, b));
+        float a = -start * inverse, b = (limit - start) * inverse;
+        from = MathF.Max(from, MathF.Min(a, b));
+        to = MathF.Min(to, MathF.Max(a, b));
     }
 
     /// <summary>Paints two pixels at a time. Places and steps in the source have 16 bits behind the point.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)] // quick from the first figure on
-    static void Row(uint* to, int count, byte* source, int rowBytes, int u, int v, int du, int dv, int alpha)
+    static void Row(uint* to, int count, byte* source, nint rowBytes, nint u, nint v, nint du, nint dv, int alpha)
     {
         var opacity = Vector128.Create((ushort)alpha);
-        Vector256<int> places = Vector256.Create(u, v, 0, 0, u + du, v + dv, 0, 0), step = Vector256.Create(2 * du, 2 * dv, 0, 0, 2 * du, 2 * dv, 0, 0);
+        Vector256<int> places = Vector256.Create((int)u, (int)v, 0, 0, (int)(u + du), (int)(v + dv), 0, 0), step = Vector256.Create(2 * (int)du, 2 * (int)dv, 0, 0, 2 * (int)du, 2 * (int)dv, 0, 0);
         for (; count > 0; count -= 2, to += 2)
         {
             if (count == 1) du = dv = 0;
-            int u2 = u + du, v2 = v + dv;
+            nint u2 = u + du, v2 = v + dv;
             byte* a = source + (v >> 16) * rowBytes + (u >> 16) * 4, b = source + (v2 >> 16) * rowBytes + (u2 >> 16) * 4;
             ulong upper = *(ulong*)a, lower = *(ulong*)(a + rowBytes), upper2 = *(ulong*)b, lower2 = *(ulong*)(b + rowBytes);
             if ((upper | lower | upper2 | lower2) != 0)
@@ -118,7 +115,7 @@ unsafe static class Blitter
     {
         var cover = Vector128.Shuffle(pixels, Vector128.Create((ushort)3, 3, 3, 3, 7, 7, 7, 7));
         pixels += Vector128.WidenLower(Vector128.CreateScalarUnsafe(ground).AsByte()) * (Vector128.Create((ushort)256) - cover - (cover >>> 7)) >>> 8;
-        return Vector128.Narrow(pixels, pixels).AsUInt64().ToScalar();
+        return Vector128.NarrowWithSaturation(pixels, pixels).AsUInt64().ToScalar();
     }
 
     static Vector256<ushort> Wide(ulong a, ulong b) => Vector256.WidenLower(Vector128.Create(a, b).AsByte().ToVector256Unsafe());

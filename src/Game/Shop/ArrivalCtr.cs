@@ -33,7 +33,8 @@ public sealed class ArrivalCtr : Component
 
     /// <summary>Leaps from one place to another.</summary>
     /// <param name="isSecret">He keeps his light: who he is will be told later.</param>
-    public void Go(Vector2 from, Vector2 to, bool isSecret)
+    /// <param name="pitch">Of the sound with which he lands.</param>
+    public void Go(Vector2 from, Vector2 to, bool isSecret, float pitch)
     {
         Node light = Child("Light"), shadow = Child("Shadow");
         Host.Tweens.Kill(Node);
@@ -41,6 +42,7 @@ public sealed class ArrivalCtr : Component
         Host.Tweens.Run(Node, Leap, part => Node.Position = Vector2.Lerp(from, to, part) + new Vector2(0, 4 * part * (1 - part) * High)).Eased(Ease.Linear).OnDone(() =>
         {
             figure.Node.Active = shadow.Active = true;
+            Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_SUCCESS, pitch);
             figure.Flash = 1;
             figure.Node.Scale = new(1.25f, 0.7f);
             figure.Node.ScaleTo(Vector2.One, 0.25).Eased(Ease.OutBack);

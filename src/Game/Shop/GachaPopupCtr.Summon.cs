@@ -17,6 +17,9 @@ public sealed partial class GachaPopupCtr
     /// <summary>Seconds between those who come, and before the best.</summary>
     const double FirstLeap = 0.05, Rhythm = 0.075, Beat = 0.2;
 
+    /// <summary>Semitones of those who land, from the first to the best.</summary>
+    static readonly int[] Scale = [0, 2, 4, 7, 9, 12, 14, 16, 19, 21];
+
     /// <summary>How large the best stands in front of the others, and how far these stand apart.</summary>
     const float Front = 1.4f, Behind = 0.7f, Apart = 115;
 
@@ -90,7 +93,7 @@ public sealed partial class GachaPopupCtr
             {
                 (ArrivalCtr arrival, bool isSecret) = (place.Children[i].Get<ArrivalCtr>(), came[i].IsSecret);
                 Vector2 to = i == others ? Vector2.Zero : new((i - (others - 1) / 2f) * Apart, i % 2 == 0 ? 20 : 70);
-                Moves.After(place, FirstLeap + i * Rhythm + (i == others ? Beat : 0), () => arrival.Go(from, to, isSecret));
+                Moves.After(place, FirstLeap + i * Rhythm + (i == others ? Beat : 0), () => arrival.Go(from, to, isSecret, Pitch(i)));
             }
         };
     }
@@ -119,20 +122,27 @@ public sealed partial class GachaPopupCtr
         {
             Node piece = pieces[i];
             piece.Get<Sprite>().Image = came[i].unit_id.ToString(CultureInfo.InvariantCulture);
-            float side = i % 2 == 0 ? -1 : 1;
+            float pitch = Pitch(i), side = i % 2 == 0 ? -1 : 1;
             Vector2 to = new(side * (200 + i / 2 * 52), i / 2 % 2 * 80 + 10);
-            Moves.After(piece, 0.8 + i * 0.12, () => LeapOut(piece, to));
+            Moves.After(piece, 0.8 + i * 0.12, () => LeapOut(piece, to, pitch));
         }
         yield return Opens;
     }
 
-    static void LeapOut(Node piece, Vector2 to)
+    // One step of a scale higher for everyone.
+    static float Pitch(int i) => MathF.Pow(2, Scale[i % Scale.Length] / 12f);
+
+    static void LeapOut(Node piece, Vector2 to, float pitch)
     {
         piece.Active = true;
         Host.Tweens.Run(piece, 0.5, part =>
         {
             piece.Position = new(to.X * part, to.Y * part + 4 * part * (1 - part) * 320);
             piece.Scale = new(0.4f + 0.6f * part);
-        }).Eased(Ease.Linear).OnDone(() => piece.Bounce());
+        }).Eased(Ease.Linear).OnDone(() =>
+        {
+            piece.Bounce();
+            Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_SUCCESS, pitch);
+        });
     }
 }

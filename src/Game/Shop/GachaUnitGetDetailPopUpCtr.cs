@@ -89,7 +89,7 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
         float at = restY ??= info.Y;
         info.Y = at - info.Height;
         info.MoveYTo(at, 0.35).Eased(Ease.OutBack).After(0.25);
-        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_SUCCESS);
+        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_GET_REWARD);
         if (Voice is { } voice) Sound.LoadAndVoiceSFX_OnlyOne_Detail(voice.voice_id, unit.unit_id, SoundAutoDestroy.SOUND_TYPE.DETAIL);
     }
 

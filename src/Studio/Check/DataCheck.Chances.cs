@@ -1,3 +1,5 @@
+using Model;
+
 namespace Studio;
 
 /// <summary>Everything that is drawn: chances add up, least is not above most.</summary>
@@ -28,7 +30,7 @@ public sealed partial class DataCheck
             Each(table, high, "below " + low, row => row.Int(low) <= row.Int(high));
 
         // The fourth card of each kind of summon is the one paid with an advertisement.
-        foreach (int origin in new[] { 9000, 9100, 9200 })
+        foreach (int origin in new[] { Summons.Attackers, Summons.Defenders, Summons.Ancient })
             if (tables["r_gacha"].Where(row => row.Int("gacha_origin_id") == origin).ElementAtOrDefault(3)?.Int("gacha_id") != origin + 4)
                 faults.Add($"r_gacha, gacha_id: the fourth row of {origin} must be {origin + 4}");
         Rises("r_mileage", "gacha_count", group: "gacha_origin_id");

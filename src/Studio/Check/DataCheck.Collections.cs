@@ -1,3 +1,5 @@
+using Model;
+
 namespace Studio;
 
 /// <summary>What a player collects: companions, costumes, equipment, relics, ancient pieces.</summary>
@@ -11,11 +13,11 @@ public sealed partial class DataCheck
         Each("r_unit", "grade", "grades run from 1 to 5 without a gap", row => row.Int("grade") is >= 1 and <= 5);
         foreach (var rank in tables["r_unit"].GroupBy(row => (row.Int("unit_class"), row.Int("rare_type"))))
             if (rank.Max(row => row.Int("grade")) != rank.Count()) Fault("r_unit", rank.Last(), "grade", "a grade below it is missing");
-        Each("r_unit", "cost_num", "the panel shows memory stones", row => row.Int("cost_num") == 710107);
-        Each("r_unit", "exceed_num", "the panel shows ladders", row => row.Int("exceed_num") == 710120);
+        Each("r_unit", "cost_num", "the panel shows memory stones", row => row.Int("cost_num") == Items.MemoryStone);
+        Each("r_unit", "exceed_num", "the panel shows ladders", row => row.Int("exceed_num") == Items.Ladder);
         Each("r_unit", "link_num2", "same as link_num1", row => row.Int("link_num1") != row.Int("link_num2"));
         Each("r_unit", "get_effect1", "needs an effect while owned: the first fight waits for one", row => Range("get_effect{0}", 4).Any(column => row.Int(column) != 0));
-        Has("r_unit", "unit_id", 111001);
+        Has("r_unit", "unit_id", Ids.FirstCompanion);
 
         var lines = tables["r_voice"].ToLookup(row => (row.Int("unit_id"), row.Int("type")));
         foreach (int type in new[] { 1, 11, 15, 16, 17, 20, 25 })
@@ -25,9 +27,9 @@ public sealed partial class DataCheck
         Unique("r_costume", "origin_id", "gender");
         Each("r_costume", "gender", "the other cut is missing", row => tables["r_costume"].Count(other => other.Int("origin_id") == row.Int("origin_id")) == 2);
         Each("r_costume", "costume_amount", "no frame for this price", row => row.Int("costume_amount") is 0 or 500 or 1000 or 2000);
-        Has("r_costume", "origin_id", 1000011, 1000028);
+        Has("r_costume", "origin_id", Ids.BaseCostume, 1000028);
 
-        Has("r_equip", "equip_id", 751101, 752101, 753101);
+        Has("r_equip", "equip_id", Ids.GiftNet, Ids.FistOfPatience, Ids.NotebookOfTwenty);
         Each("r_equip", "equip_effect3", "an effect stands twice on one piece", row => Range("equip_effect{0}", 3).Select(row.Int).Distinct().Count() == 3);
         Each("r_equip", "cool_time_1", "reaches 0 at the last level", row => row.Int("cool_time_1") > row.Number("cool_time_1_glowth") * row.Int("equip_effect1_max_level"));
         Counts("r_equip_limitbreak", "upgrade_level", 1, "equip_id");
@@ -40,10 +42,10 @@ public sealed partial class DataCheck
         Each("r_equip_remodeling", "cost", "the price is rounded down and would stand still", row => Math.Floor(row.Int("cost") * row.Number("cost_glowth")) > row.Int("cost"));
         Each("r_equip_remodeling", "max_level", "ends at 1000", row => row.Int("max_level") is >= 1 and <= 1000);
 
-        Each("r_treasure", "cost_num", "the screen shows elixir", row => row.Int("cost_num") == 710102);
+        Each("r_treasure", "cost_num", "the screen shows elixir", row => row.Int("cost_num") == Items.Elixir);
         Each("r_ancient_equip", "ancient_equip_id", "collides with the companions' ids", row => row.Int("ancient_equip_id") > 199999);
         Each("r_ancient_equip", "upgrade_count", "must cost a copy", row => row.Int("upgrade_count") >= 1);
-        Each("r_ancient_equip", "cost_num_1", "the screen shows elixir and high elixir", row => (row.Int("cost_num_1"), row.Int("cost_num_2")) == (710102, 710106));
+        Each("r_ancient_equip", "cost_num_1", "the screen shows elixir and high elixir", row => (row.Int("cost_num_1"), row.Int("cost_num_2")) == (Items.Elixir, Items.HighElixir));
         Each("r_ancient_equip_set", "ancient_equip_set_id", "a set has six pieces", row =>
             tables["r_ancient_equip"].Count(piece => piece.Int("ancient_equip_set_id") == row.Int("ancient_equip_set_id")) == 6);
         Each("r_ancient_equip_set", "set_effect3_equip_count", "bonuses come with 2, 4 and 6 pieces", row =>

@@ -1,3 +1,5 @@
+using Model;
+
 namespace Studio;
 
 /// <summary>The shop.</summary>
@@ -29,8 +31,8 @@ public sealed partial class DataCheck
         var names = tables["r_shop"].ToLookup(row => row.Int("shop_id"), row => row.Text("shop_name"));
         Each("r_shop_price_up", "goods_name", "the shop calls it otherwise", row => names[row.Int("goods_id")].Contains(row.Text("goods_name")));
         Has("r_shop_price_up", "goods_id", 7814004, 7814005);
-        Has("r_shop", "shop_id", 7811001, 7814001, 7814002, 7814003, 7814004, 7814005);
+        Has("r_shop", "shop_id", Ids.AdFreeOffer, 7814001, 7814002, 7814003, 7814004, 7814005);
         Each("r_shop", "item1_amount", "rows 7814004 and 7814005 sell gold, 2 or more", row =>
-            row.Int("shop_id") is not (7814004 or 7814005) || (row.Int("item1_id") == 710103 && row.Int("item1_amount") >= 2));
+            row.Int("shop_id") is not (7814004 or 7814005) || (row.Int("item1_id") == Items.Gold && row.Int("item1_amount") >= 2));
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Model;
 
 namespace Studio;
 
@@ -19,15 +20,15 @@ public sealed partial class DataCheck
             if (tables[table].Count != 1) faults.Add($"{table}: {tables[table].Count} rows, but only one counts");
         if (!tables["r_tavin_growth_rate"].Select(row => row.Int("lv_section")).SequenceEqual([1, 10]))
             faults.Add("r_tavin_growth_rate, lv_section: rows 1 and 10 are needed, no others");
-        Each("r_tavin_enhance", "item_id", "the screen names soul stones", row => row.Int("item_id") == 710104);
+        Each("r_tavin_enhance", "item_id", "the screen names soul stones", row => row.Int("item_id") == Items.SoulStone);
         Each("r_tavin_enhance", "ev3_section", "sections must rise to 100", row =>
             row.Int("ev1_section") < row.Int("ev2_section") && row.Int("ev2_section") < 100 && row.Int("ev3_section") == 100);
-        Each("r_tavin_evolution", "item_id", "the screen names essence", row => row.Int("item_id") == 710105);
+        Each("r_tavin_evolution", "item_id", "the screen names essence", row => row.Int("item_id") == Items.Essence);
         Each("r_tavin_evolution", "ev2_section", "sections must rise to 9", row => row.Int("ev1_section") < 9 && row.Int("ev2_section") == 9);
         Each("p_tavin", "move_speed", "must be above 1000", row => row.Int("move_speed") > 1000);
         Each("p_tavin", "attack_speed", "must be above 280", row => row.Int("attack_speed") > 280);
 
-        Counts("r_continent", "continent_id", 310101);
+        Counts("r_continent", "continent_id", Ids.FirstLand);
         Counts("r_stage", "chapter", 1, "continent_id");
         Rises("r_stage", "chapter_id");
         Each("r_stage", "stage", "the goals count 100 stages for each chapter", row => row.Int("stage") == 100);
@@ -46,8 +47,8 @@ public sealed partial class DataCheck
         Each("r_tavin_skill", "need_enhance", "the game looks at the level alone when both are set", row => row.Int("need_level") == 0 || row.Int("need_enhance") == 0);
         Each("r_tavin_skill", "cost_num", "all skills cost the same item", row => row.Int("cost_num") == tables["r_tavin_skill"][0].Int("cost_num"));
         Each("r_tavin_skill", "ccol_time", "the active skill needs a duration and a pause", row =>
-            row.Int("skill_id") != 261001 || (row.Int("maintain_time") > 0 && row.Number("ccol_time") > 0));
-        Has("r_tavin_skill", "skill_id", 261001);
+            row.Int("skill_id") != Ids.AnimaRise || (row.Int("maintain_time") > 0 && row.Number("ccol_time") > 0));
+        Has("r_tavin_skill", "skill_id", Ids.AnimaRise);
 
         Counts("r_mission", "mission_level", 1, "mission_id");
         Rises("r_mission", "target_count", row =>
@@ -56,7 +57,8 @@ public sealed partial class DataCheck
         Each("r_mission", "target_count_unit", "only 0 to 15 can be written", row => row.Int("target_count_unit") is >= 0 and <= 15);
         var rewards = tables["r_mission"].ToLookup(row => row.Int("mission_id"), row => (row.Int("item_id"), row.Int("item_count")));
         Each("r_mission", "item_count", "the screen shows the reward of level 1", row => rewards[row.Int("mission_id")].Distinct().Count() == 1);
-        Has("r_mission", "mission_id", 810101, 810102, 810104, 810107, 810201, 810211, 810221, 810225);
+        Has("r_mission", "mission_id", MissionId.AllDone, MissionId.AttackersToday, MissionId.Waffles, MissionId.KillsToday, MissionId.CommunityVisit,
+            MissionId.GolemKills, MissionId.HornsGained, MissionId.NameplatesGained);
 
         Counts("r_tutorial_mission", "tutorial_mission_id", 891001);
         if (tables["r_tutorial_mission"].Count != 80) faults.Add("r_tutorial_mission: the game knows the kinds of 80 goals");

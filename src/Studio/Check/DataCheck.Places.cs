@@ -1,3 +1,5 @@
+using Model;
+
 namespace Studio;
 
 /// <summary>Quarry, expedition, explore, arena, hide-out and guild.</summary>
@@ -6,8 +8,8 @@ public sealed partial class DataCheck
     void Places()
     {
         Each("r_dungeon", "get_reward_1", "the fight pays soul stones, memory stones and essence", row =>
-            Range("get_reward_{0}", 3).Select(row.Int).SequenceEqual([710104, 710107, 710105]));
-        Each("r_dungeon", "continent_id", "no map of a quarry", row => row.Int("continent_id") is >= 320001 and <= 320101);
+            Range("get_reward_{0}", 3).Select(row.Int).SequenceEqual([Items.SoulStone, Items.MemoryStone, Items.Essence]));
+        Each("r_dungeon", "continent_id", "no map of a quarry", row => row.Int("continent_id") is >= Ids.FirstQuarry and <= 320101);
         Counts("r_expedition", "expedition_id", 1);
         Each("r_expedition", "get_reward_3", "the three rewards must differ", row => Range("get_reward_{0}", 3).Select(row.Int).Distinct().Count() == 3);
         foreach (string column in new[] { "foe_hp", "foe_atk" })
@@ -29,7 +31,8 @@ public sealed partial class DataCheck
         Each("r_builder", "open_lv", "the hide-out opens at 150", row => row.Int("open_lv") >= 150);
         Counts("r_builder_effect", "builder_lv", 1);
         Each("r_builder_effect", "effect_1", "first the time (271029), then the material (271030), both equal", row =>
-            (row.Int("effect_1"), row.Int("effect_2")) == (271029, 271030) && row.Number("effect_1_value") == row.Number("effect_2_value"));
+            ((State.OPTION)row.Int("effect_1"), (State.OPTION)row.Int("effect_2")) == (State.OPTION.SHELTER_BUILDING_TIME_DOWN, State.OPTION.SHELTER_BUILDING_MATERIAL_COST_DOWN)
+            && row.Number("effect_1_value") == row.Number("effect_2_value"));
         Each("r_builder_effect", "enhance_cost", "all levels cost the same item", row => row.Int("enhance_cost") == tables["r_builder_effect"][0].Int("enhance_cost"));
         Counts("r_build", "build_lv", 1, "build_id");
         Has("r_build", "build_id", 531001, 532001, 533001);
@@ -42,7 +45,8 @@ public sealed partial class DataCheck
         Rises("r_guild_level", "guild_exp");
         Has("r_guild_treasure", "treasure_id", 7103, 7105);
         Each("r_guild_treasure", "effect_id", "7103 adds places, effect 271069", row => row.Int("treasure_id") == 7103 == (row.Int("effect_id") == 271069));
-        Each("r_guild_mission", "mission_id", "the game counts only 7302, 7303, 7304 and 7306", row => row.Int("mission_id") is 7302 or 7303 or 7304 or 7306);
+        Each("r_guild_mission", "mission_id", "the game counts only 7302, 7303, 7304 and 7306", row =>
+            row.Int("mission_id") is MissionId.GuildGiftBoxes or MissionId.GuildWaffles or MissionId.GuildParcels or MissionId.GuildKills);
         Each("r_guild_product", "product_time", "the countdown shows no days", row => row.Int("product_time") is > 0 and < 1440);
         Each("r_guild_product", "reward2_item_id", "same as reward1_item_id", row => row.Int("reward1_item_id") != row.Int("reward2_item_id"));
         Each("b_guild_system", "group_mission3_count", "targets must rise", row =>

@@ -11,7 +11,7 @@ public sealed partial class SettingCtr : Component, IScreen
     public const int UsualFps = 60;
 
     public const string STR_BUTTON_ON = "btn_division_on", STR_BUTTON_OFF = "btn_division_off";
-    static readonly SKColor COR_BUTTON_ON = new(255, 255, 255), COR_BUTTON_OFF = new(222, 216, 232),
+    static readonly SKColor COR_BUTTON_ON = new(255, 255, 255), COR_BUTTON_OFF = new(151, 154, 174),
         COR_BUTTON_LINE_ON = new(236, 117, 11), COR_BUTTON_LINE_OFF = new(78, 80, 110);
 
     static readonly string[] Tabs = ["Account", "Preference"];
