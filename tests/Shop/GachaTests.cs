@@ -106,6 +106,21 @@ public sealed class GachaTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_answer_brings_the_same_companions_for_one_price()
+    {
+        ui.OpenScreen("Gacha");
+        game.LosesAnswers = true;
+        Tap(Offers("AttackerSummon").Child("Ten/ButtonDia"), 3);
+        var drawn = test.Data.Rows("p_unit", ("player_uid", test.Client.Uid)).Select(row => (row.Int("unit_id"), row.Int("amount"))).Order().ToList();
+        Assert.Equal((1_500 - 380, 1), ((int)test.Client.Balance(Items.Dia), Data.p_unit_list.Count));
+        game.LosesAnswers = false;
+        game.Run(10);
+        Assert.Equal(drawn, Data.p_unit_list.Values.Select(u => (u.unit_id, u.amount)).Order());
+        Assert.Equal(1_500 - 380, Data.GetMarkItemAmount(Items.Dia));
+        CloseRewards();
+    }
+
+    [Fact]
     public void A_full_gauge_pays_and_begins_anew_after_the_last_reward()
     {
         test.Data.Save(new SavedRow(Tables.Of("p_mileage")) { ["player_uid"] = test.Client.Uid, ["gacha_origin_id"] = Summons.Attackers, ["gacha_count"] = 520 });

@@ -93,7 +93,9 @@ public sealed partial class GachaPopupCtr : Component, IScreen
         PlayerCostInfoUpdate();
         MileageInfoUpdate();
         GachaInfoUpdate();
-        Run(Summon((List<int>)values[0]!, ((List<p_ancient_equip>)values[1]!).Count > 0, (Action)values[2]!));
+        var finish = (Action)values[2]!;
+        if (Node.IsShown) Run(Summon(((List<p_ancient_equip>)values[1]!).Count > 0, finish));
+        else finish();
     }
 
     void Close(Node? clicked)

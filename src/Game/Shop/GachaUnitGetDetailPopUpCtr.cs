@@ -12,7 +12,7 @@ namespace Game;
 /// </summary>
 public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
 {
-    const int FirstWords = 1;
+    const int LowestRank = 5;
     const string AnyFigure = "111001";
 
     /// <summary>Seconds of silence, more for every rank.</summary>
@@ -23,15 +23,21 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
 
     public bool IsOpen => Node.Active;
 
+    /// <summary>Whether the companion's rank is high enough, and the player likes to see such things.</summary>
+    public static bool Introduces(r_unit unit) => unit.Rare_Type >= LowestRank && Host.Preferences.Int("SETTING_DIRECT_ANIMA", 1) == 1;
+
+    protected override void OnCreated()
+    {
+        OnClick("Info/Close", Close);
+        OnClick("Night", Close);
+    }
+
     public void Init(r_unit unit)
     {
         this.unit = unit;
-        Fill();
-        OnClick("Info/Close", Close);
-        Child("Night").Clicked = Close;
         Node.Active = true;
+        Fill();
         Scene.PushBack(Close);
-        Child<Table>("Info/Grade").LayOut();
         waiting = Run(Wake());
     }
 
@@ -43,21 +49,26 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
         badge.MakePixelPerfect();
         Child<Sprite>("Info/Ment").Image = "cha_intro_" + rank;
         Child<Label>("Info/Name").Text = Message.GetMessage(unit.unit_name_tk);
-        Child<Label>("Info/Words").Text = Voice == null ? "Not_Data" : Message.GetMessage(Voice.voice_text_tk);
-        foreach ((int i, Node star) in Child("Info/Grade").Children.Index()) star.Active = unit.Grade > i;
+        Child<Label>("Info/Words").Text = UnitVoice.Pick(unit.unit_id, UnitVoice.Get) is { } voice ? Message.GetMessage(voice.voice_text_tk) : "Not_Data";
+        UnitCard.ShowStars(Child("Info/Grade"), unit);
+        Child<Table>("Info/Grade").LayOut();
         Child<Sprite>("Light").Colour = ArrivalCtr.LightOf(unit);
         FigureView figure = Child<FigureView>("Stage/Figure");
         figure.Show(Figure(unit.unit_id.ToString(CultureInfo.InvariantCulture)) ?? Figure(AnyFigure), "Char_1", 1);
         figure.Play("Idle", loop: true);
     }
 
-    r_voice? Voice => Data.r_voice_list.Find(v => v.unit_id == unit.unit_id && v.type == FirstWords);
+    /// <summary>Lets a companion greet the player.</summary>
+    public static void SayFirstWords(r_unit unit)
+    {
+        if (UnitVoice.Pick(unit.unit_id, UnitVoice.Get) is { } voice) Sound.LoadAndVoiceSFX_OnlyOne_Detail(voice.voice_id, unit.unit_id, SoundAutoDestroy.SOUND_TYPE.DETAIL);
+    }
 
     static SkeletonData? Figure(string id) => LoadAssetBundle.GetSkeletonData("Unit_Full", id);
 
     IEnumerator Wake()
     {
-        double silence = Silence + MoreSilence * (unit.Rare_Type - 5);
+        double silence = Silence + MoreSilence * (unit.Rare_Type - LowestRank);
         Node night = Child("Night"), light = Child("Light");
         (night.Active, night.Alpha, light.Alpha, light.Scale) = (true, 1, 0, new(0.1f));
         Child("Stage").Active = Child("Info").Active = false;
@@ -86,14 +97,11 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
         Host.Tweens.Run(figure.Node, 0.5, part => figure.Flash = 1 - part);
         Child<Effect>("Stage/Burst").Play();
         Child<Effect>("Stage/Burst/Stars").Play();
-        float at = restY ??= info.Y;
-        info.Y = at - info.Height;
-        info.MoveYTo(at, 0.35).Eased(Ease.OutBack).After(0.25);
+        info.Nudge = new(0, -info.Height);
+        Host.Tweens.Run(info, 0.35, part => info.Nudge = new(0, -info.Height * (1 - part))).Eased(Ease.OutBack).After(0.25);
         Sound.PlaySFX(SoundManager.SFX_STATE.SFX_GET_REWARD);
-        if (Voice is { } voice) Sound.LoadAndVoiceSFX_OnlyOne_Detail(voice.voice_id, unit.unit_id, SoundAutoDestroy.SOUND_TYPE.DETAIL);
+        SayFirstWords(unit);
     }
-
-    float? restY;
 
     /// <summary>In the dark, a tap only hurries.</summary>
     void Close(Node? clicked)

@@ -102,7 +102,7 @@ public sealed class ItemBoxCtr : Component
                 for (double end = Host.Clock.Now + Marvel; !isSkip && Host.Clock.Now < end;) yield return null;
             }
             else if (!isSkip) yield return Glow;
-            if (glow == 2 && reward_unit != null && Host.Preferences.Int("SETTING_DIRECT_ANIMA", 1) == 1) Introduction?.Init(reward_unit);
+            if (reward_unit != null && GachaUnitGetDetailPopUpCtr.Introduces(reward_unit)) Introduction?.Init(reward_unit);
         }
         if (glow == 2) newGetEffect[glow].FadeTo(0, 0.4);
         Reveal(true);

@@ -9,6 +9,9 @@ public sealed partial class SoundManager : Manager<SoundManager>
     /// <summary>From this speed on an effect would only rattle.</summary>
     const float TooFast = 3;
 
+    /// <summary>Semitones of a scale in which everything sounds well together.</summary>
+    static readonly int[] Steps = [0, 2, 4, 7, 9];
+
     readonly HashSet<int> missing = [];
     Node music = null!, effects = null!, voices = null!;
     SoundSource effectSource = null!;
@@ -66,6 +69,9 @@ public sealed partial class SoundManager : Manager<SoundManager>
         effectSource.Pitch = speed;
         effectSource.PlayOneShot(Find("Audio", (int)state) ?? Packaged((int)state));
     }
+
+    /// <summary>The speed at which the sound of the next in a row is one step of a scale higher.</summary>
+    public static float Pitch(int i) => MathF.Pow(2, (i / 5 * 12 + Steps[i % 5]) / 12f);
 
     static bool IsHiddenFight(SFX_STATE state)
     {
