@@ -49,6 +49,19 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void Coins_fly_only_out_of_monsters_that_have_gold()
+    {
+        fight.Run(1);
+        Effect coins = BattleSceneManager.Ins.Node.All<Effect>().Single(e => e.Image == "fx_coin");
+        foreach (int gold in (int[])[0, 100])
+        {
+            Post(EVENT_TYPE.GET_GOLD_UPDATE, new BigInteger(gold));
+            Post(EVENT_TYPE.UNIT_DEAD_EFFECT, new battle_unit(PlAYER_TYPE.MONSTER));
+            Assert.Equal(gold > 0, coins.Count > 0);
+        }
+    }
+
+    [Fact]
     public void A_stage_ends_with_its_boss_unless_the_player_stays()
     {
         var heard = new List<string>();
