@@ -74,6 +74,7 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
         Child("Stage").Active = Child("Info").Active = false;
         light.FadeTo(1, silence * 0.5);
         light.ScaleTo(new(0.6f), silence).Eased(Ease.InQuad);
+        Sound.Hush(silence);
         yield return Wait.Seconds(silence);
         Step();
     }
