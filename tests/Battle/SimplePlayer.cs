@@ -8,7 +8,7 @@ namespace Tests;
 
 /// <summary>
 /// A player who looks in now and then and buys what he can afford, with the same buttons as everybody: a little less than half for the
-/// hero, the rest for the quests that pay back soonest, for which he also saves. Dia and tickets go into summons. Then he dares the boss again.
+/// hero, the rest for the quests that pay back soonest, for which he also saves. Dia and tickets go into summons, memory stones into the two best companions, who walk with him. Then he dares the boss again.
 /// </summary>
 public sealed class SimplePlayer(FightClient fight)
 {
@@ -38,6 +38,7 @@ public sealed class SimplePlayer(FightClient fight)
             int before = Purchases;
             while (Purchases < before + MostTaps && (BuyHeroLevel() || BuyQuestLevel())) { }
             if (Purchases == before) Summon();
+            CareForCompanions();
             if (Purchases > before) PushOn();
         }
     }
@@ -101,6 +102,27 @@ public sealed class SimplePlayer(FightClient fight)
         }
         Purchases++;
         lastPurchase = fight.Game.Host.Clock.Real;
+    }
+
+    void CareForCompanions()
+    {
+        List<r_unit> best = [.. Data.r_unit_list.Where(u => Data.p_unit_list.ContainsKey(u.unit_id)).OrderByDescending(u => (u.rare_type, u.grade)).Take(CompanionRule.Party)];
+        Ui.UnitListOpen();
+        foreach (r_unit unit in best)
+        {
+            Node popup = Ui.Child("UnitList/UnitPopup"), enhance = popup.Child("Enhance/ButtonEnhance"), join = popup.Child("Enhance/ButtonJoin");
+            Events.PostNotification(EVENT_TYPE.UNIT_POPUP_OPEN, null, unit);
+            for (int taps = 0; taps < MostTaps && enhance.Get<Sprite>().Image == "enhance_btn"; taps++) Tap(enhance);
+            if (join.Get<Sprite>().Image == "character_btn1") Tap(join);
+            Events.PostNotification(EVENT_TYPE.UNIT_POPUP_CLOSE, null);
+        }
+
+        void Tap(Node button)
+        {
+            button.Clicked!(button);
+            fight.Rest(0.1);
+            Purchases++;
+        }
     }
 
     static void PushOn()

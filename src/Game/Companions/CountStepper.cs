@@ -3,13 +3,13 @@ using Engine;
 namespace Game;
 
 /// <summary>Chooses how many, with buttons for one more, one less, the least and the most.</summary>
-/// <param name="node">Holds the buttons and the number.</param>
-/// <param name="changed">Called with every new choice.</param>
 sealed class CountStepper
 {
     readonly Node node;
     int min, max;
 
+    /// <param name="node">Holds the buttons and the number.</param>
+    /// <param name="changed">Called with every new choice.</param>
     public CountStepper(Node node, Action changed)
     {
         this.node = node;
@@ -20,6 +20,8 @@ sealed class CountStepper
                 Set(button!.Name switch { "Minus" => Count - 1, "MinusMax" => min, "Plus" => Count + 1, _ => max });
                 changed();
             };
+        node.Child("Minus").Add<Repeating>();
+        node.Child("Plus").Add<Repeating>();
     }
 
     public int Count { get; private set; }

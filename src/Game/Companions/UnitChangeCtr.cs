@@ -8,8 +8,6 @@ namespace Game;
 /// <summary>Exchanges copies of a companion for copies of the next one, for memory stones.</summary>
 public sealed class UnitChangeCtr : Component, IUnitPage
 {
-    const int MostLights = 20;
-
     static readonly SKColor On = new(91, 41, 0), LineOn = new(255, 253, 249), Off = new(52, 52, 52);
 
     r_unit r_unit = null!;
@@ -74,7 +72,7 @@ public sealed class UnitChangeCtr : Component, IUnitPage
 
     void Changed(r_unit from, r_unit to, int changed)
     {
-        lights.Play(Child("BeforeUnit"), Child("AfterUnit"), Math.Min(CompanionRule.Exchange * changed, MostLights));
+        lights.Play(Child("BeforeUnit"), Child("AfterUnit"), CompanionRule.Exchange * changed);
         Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.ANIMA_CHANGE, changed);
         Events.PostNotification(EVENT_TYPE.UNIT_CHANGE, this, from, to);
     }

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A companion's strength: what he gives now and after the next level, his place at the hero's side, and the way to his link.</summary>
 public sealed partial class UnitEnhanceCtr : Component, IUnitPage
 {
-    const int LastAttacker = 119_999;
+    const int LastAttacker = 119_999, Lights = 12;
 
     static readonly Wait Half = Wait.Seconds(0.2);
 
@@ -45,6 +45,7 @@ public sealed partial class UnitEnhanceCtr : Component, IUnitPage
         OnClick("Unit", UnitDetail);
         OnClick("ButtonLink", LinkPopupOpen);
         OnClick("ButtonEnhance", Enhance);
+        Child("ButtonEnhance").Add<Repeating>();
         OnClick("ButtonJoin", Join);
         Events.AddListener(EVENT_TYPE.GET_ITEM, (_, _, _) =>
         {
@@ -68,7 +69,7 @@ public sealed partial class UnitEnhanceCtr : Component, IUnitPage
             if (code != 1) return;
             UnitVoice.Speak(r_unit.unit_id, UnitVoice.Growth);
             Events.PostNotification(EVENT_TYPE.UNIT_ENHANCE, this, unit, UnitBonus.Options(r_unit));
-            lights!.Play(button!, Unit);
+            lights!.Play(button!, Unit, Lights);
             Child("LabelLevel").Bounce();
             if (r_unit.unit_id <= LastAttacker) Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.ATTACK_ANIMA_ENHANCE, 1);
         }).Frees(button!, keepsTap: true);

@@ -8,8 +8,6 @@ namespace Game;
 /// <summary>Sees copies of a companion off. Each leaves something behind.</summary>
 public sealed class UnitGoodbyeCtr : Component, IUnitPage
 {
-    const int MostLights = 20;
-
     static readonly SKColor On = new(92, 50, 15), LineOn = new(255, 253, 249), Off = new(52, 52, 52);
 
     r_unit r_unit = null!;
@@ -56,7 +54,7 @@ public sealed class UnitGoodbyeCtr : Component, IUnitPage
         Requests.UnitGoodbye(r_unit.unit_id, gone, Held + Reward, (code, left) =>
         {
             if (code != 1) return;
-            lights.Play(Child("Unit"), Child("Item"), gone == 1 ? 2 : Math.Min(gone, MostLights));
+            lights.Play(Child("Unit"), Child("Item"), gone);
             Events.PostNotification(EVENT_TYPE.UNIT_GOODBYE, this, left);
         }).Frees(button!);
     }

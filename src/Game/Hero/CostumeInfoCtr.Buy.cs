@@ -59,7 +59,7 @@ public sealed partial class CostumeInfoCtr
         Requests.CostumeEnhance(r_costume.costume_id, Level, levels, item, held - price, code =>
         {
             if (code != 1) return;
-            EnhanceEffectPlay(button, levels);
+            (lights ??= new(this)).Play(button, frame.Node, levels);
             Events.PostNotification(changed, this);
             Events.PostNotification(spent, this, price);
             Events.PostNotification(EVENT_TYPE.COSTUME_ENHANCE, this, OPTION.ELIXIR_GET_UP);

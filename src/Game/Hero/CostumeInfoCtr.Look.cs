@@ -7,13 +7,11 @@ namespace Game;
 
 public sealed partial class CostumeInfoCtr
 {
-    const int MostLights = 20;
-
     static readonly SKColor Brown = new(96, 45, 0), Violet = new(68, 14, 107), Blue = new(0, 42, 185), Lack = new(221, 74, 66), Off = SKColors.Black;
 
     Sprite frame = null!;
     Node buttonBuy = null!, buttonWear = null!, buttonElixir = null!, buttonHighElixir = null!;
-    Effect? enhanceEffect;
+    EnhanceLights? lights;
 
     /// <summary>What the buttons say now: texts are made only when their numbers change.</summary>
     (int Levels, BigInteger Cost, int HighLevels)? said;
@@ -72,19 +70,5 @@ public sealed partial class CostumeInfoCtr
     {
         button.Child<Label>("LabelCost").Text = $"x{Num.MarkNum(price)}";
         button.Child<LabelTranslationCtr>("LabelEnhance").SetTranslation("COSTUME_ENHANCE", [$"{levels}"]);
-    }
-
-    /// <summary>Lights fly from the tapped button to the costume.</summary>
-    void EnhanceEffectPlay(Node button, int levels)
-    {
-        if (enhanceEffect == null)
-        {
-            enhanceEffect = PrefabManager.Ins.PF_EnhanceEffect!.Make(Node).Get<Effect>();
-            enhanceEffect.Node.Position = frame.Node.Position;
-        }
-        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_EFFECT);
-        EffectManager.SettingEnhanceEffect(enhanceEffect, button.Position, 1);
-        enhanceEffect.Burst = levels == 1 ? 2 : Math.Min(levels, MostLights);
-        enhanceEffect.Play();
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 
 public sealed partial class TavinLevelCtr
 {
-    const int MostLights = 20, AbovePanel = 4;
+    const int AbovePanel = 4;
 
     static readonly SKColor colorGoldLabelOn = new(252, 255, 255), colorGoldLabelOff = new(226, 64, 75);
     static readonly SKColor colorLabelEffectImgOn = new(78, 38, 2), colorLabelEffectImgOff = new(246, 246, 246);
@@ -14,7 +14,7 @@ public sealed partial class TavinLevelCtr
 
     static readonly SKColor colorGain = new(24, 176, 92);
 
-    Effect? enhanceEffect;
+    EnhanceLights? lights;
     SKColor ink;
 
     /// <summary>How far changed values leap now; 0 when no level was bought.</summary>
@@ -83,19 +83,5 @@ public sealed partial class TavinLevelCtr
         var figure = Child<FigureView>("TavinBackSprite/Player");
         figure.Show(BattleSceneManager.WornFigure(), "default", 0.53f);
         figure.Play("Idle_Basic", loop: true);
-    }
-
-    /// <summary>Lights fly from the tapped button to the hero.</summary>
-    void EnhanceEffectPlay(Step step)
-    {
-        if (enhanceEffect == null)
-        {
-            enhanceEffect = PrefabManager.Ins.PF_EnhanceEffect!.Make(Node).Get<Effect>();
-            enhanceEffect.Node.Position = Child("TavinBackSprite").Position;
-        }
-        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_EFFECT);
-        EffectManager.SettingEnhanceEffect(enhanceEffect, step.Button.Position + step.Button.Parent!.Position, AbovePanel);
-        enhanceEffect.Burst = step.Levels == 1 ? 2 : Math.Min(step.Levels, MostLights);
-        enhanceEffect.Play();
     }
 }

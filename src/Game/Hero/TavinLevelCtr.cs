@@ -91,7 +91,7 @@ public sealed partial class TavinLevelCtr : Component
         Child("TavinBackSprite").Bounce(0.04f);
         Requests.TavinLevelUp(Data.p_tavin.Tavin_Level, step.Levels, left, code =>
         {
-            if (code >= 1) EnhanceEffectPlay(step);
+            if (code >= 1) (lights ??= new(this, AbovePanel)).Play(step.Button, Child("TavinBackSprite"), step.Levels);
             if (code != 1) return;
             jump = step.Levels switch { 1 => 0.12f, 10 => 0.28f, _ => 0.5f };
             LevelUpResult(cost);
