@@ -1,6 +1,7 @@
 using Engine;
 using Game;
 using Model;
+using Server;
 using Xunit;
 using static Game.Here;
 
@@ -103,5 +104,28 @@ public sealed class CircleTests : IDisposable
 
         Scene.BackButtonList[^1](null);
         Assert.Empty(Scene.BackButtonList);
+    }
+
+    [Theory]
+    [InlineData("Enhance", "ButtonJoin")]
+    [InlineData("Enhance", "Link/ButtonLink")]
+    [InlineData("Change", "ButtonChange")]
+    [InlineData("GoodBye", "ButtonChange")]
+    public void Who_leaves_before_the_answer_finds_everything_done(string page, string button)
+    {
+        const int unit = 111002;
+        var row = new SavedRow(Tables.Of("p_unit")) { ["player_uid"] = Data.player_uid, ["unit_id"] = unit, ["enhance_lv"] = 100, ["amount"] = 5 };
+        test.Data.Save(row);
+        Data.p_unit_list[unit] = new p_unit(Row.Parse(Json.Text(row)));
+        ui.UnitListOpen();
+        OpenCard(unit);
+        Tap(Popup.Child("Button/Button" + page));
+        if (button.StartsWith("Link", StringComparison.Ordinal)) Tap(Popup.Child("Enhance/ButtonLink"));
+        Tap(Popup.Child(page + "/" + button), 0);
+        ui.SaveInfoOpen();
+        game.Run(0.5);
+        Assert.NotEqual(Json.Text(row), Json.Text(test.Data.Find("p_unit", Data.player_uid, unit)!));
+        Assert.Empty(SameState.Differences(test));
+        Assert.Equal(0, game.Host.Log.Errors);
     }
 }

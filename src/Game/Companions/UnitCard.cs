@@ -7,7 +7,9 @@ namespace Game;
 /// <summary>A companion's picture and card as the popups show them, large.</summary>
 static class UnitCard
 {
-    static readonly SKColor Here = SKColors.White, Awaited = new(128, 128, 128);
+    static readonly SKColor Awaited = new(128, 128, 128);
+
+    public static SKColor Tint(bool isOwned) => isOwned ? SKColors.White : Awaited;
 
     /// <summary>Shows the companion with what the player has of him; somebody whom he doesn't own is grey.</summary>
     public static void Show(Node card, r_unit r_unit, p_unit? p_unit)
@@ -29,7 +31,7 @@ static class UnitCard
         badge.MakePixelPerfect();
         picture.Atlas = LoadAssetBundle.Ins.GetAtlas(isLinked ? "Card_M_L" : "Card_M", $"{r_unit.unit_id}_MAtlas");
         picture.Image = $"{r_unit.unit_id}_M";
-        picture.Colour = isOwned ? Here : Awaited;
+        picture.Colour = Tint(isOwned);
     }
 
     /// <summary>His level, and his copies against those of an exchange.</summary>

@@ -9,6 +9,12 @@ public sealed partial class UnitEnhanceCtr
 {
     const int Away = 2;
 
+    /// <summary>Height for a value, together with the next one below it.</summary>
+    const float Both = 51;
+
+    /// <summary>How far each of two prices stands from the middle.</summary>
+    const float Beside = 130;
+
     static readonly SKColor COLOR_LABEL_OPTION_VALUE = new(5, 196, 238), COLOR_LABEL_OPTION_LOCK = new(251, 223, 79);
     static readonly SKColor COLOR_LABEL_JOIN_ON = new(0, 40, 174), COLOR_LABEL_JOIN_OFF = new(52, 52, 52);
     static readonly SKColor COLOR_LABEL_EFFECT_JOIN_ON = new(251, 255, 236), COLOR_LABEL_EFFECT_JOIN_OFF = new(255, 255, 255);
@@ -52,7 +58,7 @@ public sealed partial class UnitEnhanceCtr
         value.Node.Clicked = isLocked ? ClickLinkLabel : null;
         next.Node.Active = CanGrow && !isLocked && then != now;
         next.Text = "→ " + UnitBonus.Text(option, then);
-        value.Node.Height = next.Node.Active ? row.Height - next.Node.Height : row.Height;
+        value.Node.Height = next.Node.Active ? Both - next.Node.Height : Both;
     }
 
     void CostInfoUpdate()
@@ -60,8 +66,8 @@ public sealed partial class UnitEnhanceCtr
         ShowPurse("PlayerCost1", r_unit.Cost_Num);
         ShowPurse("PlayerCost2", r_unit.Exceed_Num);
         Child("Cost").Active = p_unit == null || CanGrow;
-        ShowCost("1", r_unit.Cost_Num, cost.Cost1, cost.Has1);
-        ShowCost("2", r_unit.Exceed_Num, cost.Cost2, cost.Has2);
+        ShowCost("1", r_unit.Cost_Num, cost.Cost1, cost.Has1, IsLinked ? -Beside : 0);
+        ShowCost("2", r_unit.Exceed_Num, cost.Cost2, cost.Has2, Beside);
         Child("Cost/SpriteCost2").Active = Child("Cost/LabelCost2").Active = IsLinked;
         bool canLink = p_unit is { Link: 0, Enhance_Lv: >= CompanionRule.LinkLevel };
         Child("ButtonLink").Active = canLink;
@@ -78,10 +84,12 @@ public sealed partial class UnitEnhanceCtr
         Child<Label>(purse + "/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(item));
     }
 
-    void ShowCost(string number, int item, BigInteger amount, bool enough)
+    void ShowCost(string number, int item, BigInteger amount, bool enough, float at)
     {
-        Child<Sprite>("Cost/SpriteCost" + number).Image = $"{item}";
-        Child<Label>("Cost/LabelCost" + number).Text = $"[{(enough ? "FFFFFF" : "FF5353")}]x{Num.MarkNum(amount)}";
+        (Sprite icon, Label label) = (Child<Sprite>("Cost/SpriteCost" + number), Child<Label>("Cost/LabelCost" + number));
+        icon.Image = $"{item}";
+        label.Text = $"[{(enough ? "FFFFFF" : "FF5353")}]x{Num.MarkNum(amount)}";
+        TextLine.Centre(icon.Node, label, at);
     }
 
     void Look(string button, bool on, string image, SKColor text, SKColor outline) => Child(button).Look(

@@ -88,7 +88,10 @@ public sealed partial class UnitEnhanceCtr : Component, IUnitPage
         }).Frees(button!);
     }
 
-    void LinkPopupOpen(Node? button) => Child<UnitLinkCtr>("Link").Init(r_unit, p_unit!, () => Run(LinkEffect()));
+    void LinkPopupOpen(Node? button) => Child<UnitLinkCtr>("Link").Init(r_unit, p_unit!, () =>
+    {
+        if (Node.IsShown) Run(LinkEffect());
+    });
 
     /// <summary>The picture turns over in a ring of light.</summary>
     IEnumerator LinkEffect()

@@ -1,6 +1,5 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
@@ -8,8 +7,6 @@ namespace Game;
 public sealed class UnitInfoCtr : Component
 {
     const int InParty = 1, Away = 2;
-
-    static readonly SKColor Awaited = new(128, 128, 128);
 
     r_unit r_unit = null!;
     p_unit? p_unit;
@@ -44,7 +41,7 @@ public sealed class UnitInfoCtr : Component
     {
         p_unit = Data.p_unit_list.GetValueOrDefault(r_unit.unit_id);
         Sprite picture = Child<Sprite>("SpriteUnit");
-        picture.Colour = p_unit == null ? Awaited : SKColors.White;
+        picture.Colour = UnitCard.Tint(p_unit != null);
         picture.Atlas = p_unit is { Link: 1 } ? LoadAssetBundle.Ins.GetAtlas("Icons", "LinkAtlas") : null;
         Child<Label>("Amount/LabelEnhance").Text = $"{p_unit?.Enhance_Lv ?? 0}";
         UnitCard.ShowCopies(Child<Label>("Amount/Label"), Child<Sprite>("Amount/ForeGround"), p_unit);

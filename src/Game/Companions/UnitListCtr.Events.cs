@@ -31,6 +31,6 @@ public sealed partial class UnitListCtr
 
     void OnSelect(EVENT_TYPE type, Component? sender, object?[] values)
     {
-        foreach (UnitInfoCtr card in unitCtrList) card.Select(card == sender);
+        foreach (UnitInfoCtr card in unitCtrList) card.Select(values is [r_unit shown] && shown == card.Unit);
     }
 }
