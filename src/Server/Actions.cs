@@ -57,6 +57,10 @@ static class Actions
 
         ["api/Quest/QuestLevelUpEX"] = new(QuestActions.LevelUp, "p_quest p_item r_quest_cost"),
 
+        ["api/Relics/AncientEquipLevelUpEX"] = new(RelicsActions.RaisePiece, "p_ancient_equip p_item"),
+        ["api/Relics/BuyTreasureEX"] = new(RelicsActions.Find, "p_item p_treasure r_treasure_cost"),
+        ["api/Relics/TreasureLevelUpEX"] = new(RelicsActions.RaiseRelic, "r_treasure_cost p_treasure p_item"),
+
         ["api/Start/CheckPlayerLoginEX"] = new(StartActions.CheckPlayerLogin,
             $"{Player} {Guild} OFFLINE_TIME=0 r_tavin_level_cost r_quest_cost r_treasure_cost r_stage_hp r_tavin_stat", Open: true),
         ["api/Start/GetClientVersionEX"] = new(StartActions.GetClientVersion,

@@ -61,6 +61,15 @@ public sealed class PlayTest : IDisposable
         Data.Save(row);
     }
 
+    /// <summary>Gives the player one of the things that he collects, or changes his.</summary>
+    /// <param name="table">Such as "p_treasure".</param>
+    public void Give(string table, int id, params (string Column, object Value)[] values)
+    {
+        SavedRow row = Data.Find(table, Client.Uid, id) ?? new(Tables.Of(table)) { ["player_uid"] = Client.Uid, [table[2..] + "_id"] = id };
+        foreach ((string column, object value) in values) row[column] = value;
+        Data.Save(row);
+    }
+
     /// <summary>The whole database as text, to see that nothing has changed. That a refusal is remembered is no change.</summary>
     public string Everything() => string.Join('\n', Tables.All.Where(t => t.Name != "s_answer").SelectMany(t => Data.Rows(t.Name)).Select(Json.Text));
 

@@ -22,6 +22,12 @@ public sealed class FitTests : IDisposable
             ("UnitPopup/Button/ButtonEnhance", "UnitPopup"), ("UnitPopup/Enhance/ButtonLink", "UnitPopup/Enhance/Link"),
             ("UnitPopup/Enhance/Unit", "UnitPopup/Enhance/Detail"), ("UnitPopup/Enhance/Detail/CharUI/AnchorBottom/btnVoice", "UnitPopup/Enhance/Detail"),
         ],
+        [nameof(RelicsCtr)] =
+        [
+            ("Jewel/ScrollView/Table/PF_Jewel/UpButton", "Jewel"), ("Button/Ancient", "Ancient"), ("Ancient/Bottom/EquipBG/InfoButton", "Ancient/AncientPowerInfo"),
+            ("Ancient/AncientPowerInfo/CloseButton", "Ancient"), ("Ancient/Bottom/ScrollView/Grid/Set1/InfoButton", "Ancient/Detail"), ("Ancient/Detail/CloseButton", "Ancient"),
+            ("Ancient/Bottom/ScrollView/Grid/Set1/Grid/Cell1", "Ancient/LevelUp"), ("Ancient/LevelUp/CloseButton", "Ancient"), ("Button/Jewel", "Jewel"),
+        ],
     };
 
     readonly PlayTest test = PlayTest.Start();
@@ -38,9 +44,9 @@ public sealed class FitTests : IDisposable
         var account = test.Data.Find("p_account", test.Client.Uid)!;
         (account["nickname"], account["player_level"]) = ("여덟글자이름이야", 300);
         test.Data.Save(account);
-        var companion = test.Data.Find("p_unit", test.Client.Uid, Ids.FirstCompanion)!;
-        companion["enhance_lv"] = CompanionRule.LinkLevel;
-        test.Data.Save(companion);
+        test.Give("p_unit", Ids.FirstCompanion, ("enhance_lv", CompanionRule.LinkLevel));
+        foreach (r_treasure relic in PlayTest.World.r_treasure_list) test.Give("p_treasure", relic.treasure_id, ("level", Math.Min(relic.max_level, 199)));
+        foreach (r_ancient_equip piece in PlayTest.World.r_ancient_equip_list) test.Give("p_ancient_equip", piece.ancient_equip_id, ("enhance_lv", 99), ("amount", 99));
         using var game = new GameClient(test);
         game.Host.Preferences.Set("Translation", language);
         game.Host.Screen.Proportion = height / 9;

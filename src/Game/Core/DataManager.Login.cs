@@ -74,6 +74,8 @@ public sealed partial class DataManager
         UnitBonus.Refill();
         SkillBonus.Refill();
         CostumeBonus.Refill();
+        RelicBonus.Refill();
+        AncientBonus.Refill();
         BuildOption();
         AllOption();
     }

@@ -15,7 +15,6 @@ public sealed partial class TavinSkillInfoCtr
 
     Sprite icon = null!, button = null!, pricePlate = null!;
     Label level = null!, value = null!, gain = null!, cost = null!;
-    Effect? enhanceEffect;
 
     /// <summary>What the button says now: texts are made only when their numbers change.</summary>
     (r_tavin_skill Skill, int Levels, BigInteger Cost)? said;
@@ -91,16 +90,5 @@ public sealed partial class TavinSkillInfoCtr
         pricePlate.Image = on ? "panel_btn_strength_on" : "panel_btn_strength_off";
         gain.Colour = on ? COLOR : COLOR_LAKE2;
         (cost.Colour, cost.Outline) = !IsLevelUpAble ? (COLOR_LAKE3, COLOR_LINE_OFF) : (IsBuy ? COLOR : COLOR_LAKE2, COLOR_LINE_ON);
-    }
-
-    void EnhanceEffectPlay()
-    {
-        if (enhanceEffect == null)
-        {
-            enhanceEffect = PrefabManager.Ins.PF_EnhanceEffect2!.Make(Node).Get<Effect>();
-            enhanceEffect.Node.Position = icon.Node.Parent!.Position;
-            EffectManager.EffectLayerSettingInPanel(enhanceEffect.Node, 1);
-        }
-        enhanceEffect.Play();
     }
 }

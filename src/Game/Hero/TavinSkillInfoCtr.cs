@@ -8,6 +8,7 @@ namespace Game;
 public sealed partial class TavinSkillInfoCtr : Component
 {
     readonly LevelPrices prices = new();
+    readonly EnhanceStars stars = new();
 
     r_tavin_skill r_tavin_skill = null!;
     r_option r_option = null!;
@@ -101,6 +102,6 @@ public sealed partial class TavinSkillInfoCtr : Component
         PlayerInfoUpdate();
         CostInfoUpdate();
         Events.PostNotification(EVENT_TYPE.TAVIN_SKILL_LEVEL_UP, this, r_option.option_id);
-        EnhanceEffectPlay();
+        stars.Play(icon.Node.Parent!);
     }
 }

@@ -32,6 +32,14 @@ public static class Buttons
         button.Child<Label>("Label").Ink(text, outline);
     }
 
+    /// <summary>The same for a button with a price.</summary>
+    public static void Look(this Node button, string image, bool able, SKColor text, SKColor price)
+    {
+        button.Look(image, text, SKColors.White);
+        button.Child<Sprite>("PriceBG").Image = able ? "panel_btn_strength_on" : "panel_btn_strength_off";
+        button.Child<Label>("PriceBG/Label").Colour = price;
+    }
+
     public static void Ink(this Label label, SKColor text, SKColor outline) => (label.Colour, label.Outline) = (text, outline);
 
     /// <summary>Locks a button, or leaves it as it is. A locked one is dim, carries a lock and takes no touch.</summary>

@@ -42,15 +42,9 @@ public sealed partial class TopInfoCtr : Component, IPanel
     public void UpdateGoldInfo() => labelGoldAmount.Show(Data.GetMarkItemAmount(Items.Gold));
     public void UpdateDiaInfo() => labelDiaAmount.Show(Data.GetMarkItemAmount(Items.Dia));
 
-    /// <summary>Also what the relics' panel shows.</summary>
     public void UpdateElixirInfo()
     {
-        if (labelAccountLevel == null) return;
-        BigInteger elixir = Data.GetMarkItemAmount(Items.Elixir);
-        labelElixirAmount.Show(elixir);
-        if (Scene.uiManager?.Find("Relics") is not { IsShown: true } relics) return;
-        if (relics.Find<Label>("Jewel/Top/Yellow/Label") is { } yellow) yellow.Text = Num.MarkNum(elixir);
-        if (relics.Find<Label>("Jewel/Top/Pink/Label") is { } pink) pink.Text = Num.MarkNum(Data.GetMarkItemAmount(Items.HighElixir));
+        if (labelAccountLevel != null) labelElixirAmount.Show(Data.GetMarkItemAmount(Items.Elixir));
     }
 
     public void UpdateResourceInfo()

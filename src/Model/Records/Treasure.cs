@@ -5,6 +5,9 @@ namespace Model;
 /// <summary>A relic.</summary>
 public sealed class r_treasure(Row row)
 {
+    /// <summary>What finding one costs, in dia.</summary>
+    public const int Price = 300;
+
     public int treasure_id = row.Int(); public int Treasure_Id => treasure_id;
     public int cost_num = row.Int(); public int Cost_Num => cost_num;
     public int cost = row.Int(); public int Cost => cost;
