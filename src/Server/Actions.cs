@@ -52,8 +52,14 @@ static class Actions
 
         ["api/Mission/MissionCheckEX"] = new(MissionActions.Check),
         ["api/Mission/MissionCheckPlusEX"] = new(MissionActions.CheckPlus),
+        ["api/Mission/MissionDataLoadEX"] = new(MissionActions.Load, "p_mission*"),
+        ["api/Mission/MissionRewardGetEX"] = new(MissionActions.Reward, "p_mission p_item"),
+        ["api/Mission/TutorialMissionCountEX"] = new(TutorialActions.Count),
+        ["api/Mission/TutorialRewardEX"] = new(TutorialActions.Reward, "p_tutorial_mission p_item"),
 
         ["api/Profile/GetOfflineTimeEX"] = new(ProfileActions.GetOfflineTime, "OFFLINE_TIME=0"),
+        ["api/Profile/GetStageRewardEX"] = new(ProfileActions.GetStageReward, "p_item p_stage_reward"),
+        ["api/Profile/SaveMoveStageEX"] = new(ProfileActions.MoveStage, "p_stage"),
 
         ["api/Quest/QuestLevelUpEX"] = new(QuestActions.LevelUp, "p_quest p_item r_quest_cost"),
 
@@ -69,6 +75,7 @@ static class Actions
         ["api/Start/UpdateInitDataEX"] = new(StartActions.UpdateInitData, Open: true),
 
         ["api/Story/CheckStoryOpenEX"] = new(StoryActions.CheckOpen, "story_id=0"),
+        ["api/Story/StoryRewardEX"] = new(StoryActions.Reward, "p_item"),
 
         ["api/Tavin/TavinEnhanceEX"] = new(TavinActions.Enhance, "p_tavin p_item"),
         ["api/Tavin/TavinEvolutionEX"] = new(TavinActions.Evolve, "p_tavin p_item"),

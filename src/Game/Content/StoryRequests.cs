@@ -1,3 +1,4 @@
+using System.Numerics;
 using Model;
 
 namespace Game;
@@ -10,4 +11,14 @@ public sealed partial class DataUpdateManager
     public ServerRequest CheckStoryOpen(int chapter_id, Action<int>? done = null) => Request("api/Story/CheckStoryOpenEX", failed: 0, done,
         keys: new() { player_uid, chapter_id },
         accepted: reply => Data.p_story_list.Find(s => s.Story_Id == reply.Int("story_id"))?.SetReward_Type(1));
+
+    /// <summary>Takes the present for a story that has opened.</summary>
+    /// <param name="item_amount">What the player has of it afterwards.</param>
+    public ServerRequest StoryReward(int story_id, int item_id, BigInteger item_amount, Action<int> done) => Request("api/Story/StoryRewardEX", failed: 0, done,
+        keys: new() { player_uid, story_id, item_id, item_amount, { Num.MarkNum(item_amount), "log_item_amount" } },
+        accepted: reply =>
+        {
+            ItemSetting(reply);
+            Data.p_story_list.Find(s => s.Story_Id == story_id)?.SetReward_Type(2);
+        });
 }

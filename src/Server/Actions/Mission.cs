@@ -21,4 +21,20 @@ static class MissionActions
         Missions.Count(s, mission, before + count);
         return Reply.Ok();
     }
+
+    /// <summary>How far all missions are.</summary>
+    public static Reply Load(Session s, Row keys)
+    {
+        DayReset.Run(s);
+        return Reply.Ok();
+    }
+
+    /// <summary>Pays for a fulfilled mission, once.</summary>
+    public static Reply Reward(Session s, Row keys)
+    {
+        if (s.Find("p_mission", keys.Int("mission_uid")) is not { } mission || mission.Int("get_reward") != Missions.Reached) return Reply.Refused();
+        if (!s.Earn(mission.Int("item_id"), mission.Int("item_count"), keys.Big("item_amount"))) return Reply.Refused();
+        s.Save(mission, ("get_reward", Missions.Taken), ("get_date", s.Now));
+        return Reply.Ok();
+    }
 }

@@ -61,6 +61,7 @@ static class StartActions
         {
             DayReset.Run(s);
             Missions.Seed(s);
+            StoryActions.OpenAll(s);
         }
 
         int away = ProfileActions.Away(s);

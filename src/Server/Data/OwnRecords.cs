@@ -14,6 +14,12 @@ sealed class s_daily(Row row)
     public readonly int item_id = row.Int("item_id"), amount = row.Int("amount");
 }
 
+/// <summary>What every cleared chapter pays.</summary>
+sealed class s_chapter(Row row)
+{
+    public readonly int item_id = row.Int("item_id"), amount = row.Int("amount");
+}
+
 /// <summary>Which stages of a chapter are gates, and how many stages ahead their strength is; the chapter's last is one too.</summary>
 sealed class s_gate(Row row)
 {

@@ -10,6 +10,7 @@ public sealed class Reference : ReferenceData
         Document = document;
         s_start_list = own.Table(row => new s_start(row));
         s_daily_list = own.Table(row => new s_daily(row));
+        s_chapter_list = own.Table(row => new s_chapter(row));
         s_coupon_list = own.Table(row => new s_coupon(row));
         s_mail_list = own.Table(row => new s_mail(row));
         s_gate = own.Last(row => new s_gate(row));
@@ -29,6 +30,8 @@ public sealed class Reference : ReferenceData
     internal List<s_start> s_start_list { get; }
 
     internal List<s_daily> s_daily_list { get; }
+
+    internal List<s_chapter> s_chapter_list { get; }
 
     internal List<s_coupon> s_coupon_list { get; }
 

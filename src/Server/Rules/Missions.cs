@@ -6,7 +6,8 @@ namespace Server;
 /// <summary>The player's missions: one row for each level of each mission, all levels counting together.</summary>
 static class Missions
 {
-    const int Running = 0, Reached = 1, Daily = 1;
+    public const int Running = 0, Reached = 1, Taken = 2;
+    const int Daily = 1;
 
     public static void Add(Session s, r_mission rule)
     {
@@ -24,10 +25,16 @@ static class Missions
             if (total <= row.Big("current_count")) continue;
             row["current_count"] = total.ToString();
             var target = row.Int("target_count") * BigInteger.Pow(1000, row.Int("target_count_unit"));
-            if (row.Int("get_reward") == Running && total >= target) row["get_reward"] = Reached;
+            bool reached = row.Int("get_reward") == Running && total >= target;
+            if (reached) row["get_reward"] = Reached;
             s.Save(row);
+            if (reached && mission != MissionId.AllDone && row.Int("mission_type") == Daily) CountDone(s);
         }
     }
+
+    // One more of today's missions is fulfilled, which is a mission itself.
+    static void CountDone(Session s) => Count(s, MissionId.AllDone,
+        s.Rows("p_mission").Count(row => row.Int("mission_type") == Daily && row.Int("mission_id") != MissionId.AllDone && row.Int("get_reward") != Running));
 
     /// <summary>
     /// Counts today's kills. A game that stays open over the morning goes on adding to yesterday's total, so what it had reported

@@ -13,7 +13,7 @@ static class Texts
         tables["r_translation"] = Keywords().Select(row => new TableRow
         {
             ["keyword"] = row["keyword"], ["kr"] = ((Words)row["text"]).Kr, ["jp"] = ((Words)row["text"]).Jp,
-        }).ToList();
+        }).Concat(tables["r_story"].SelectMany(StoryPages)).ToList();
         tables["r_help"] = HelpPages().Select(page => Help(page.Id, page.Kr, page.Jp)).ToList();
         tables["r_ng_word_name"] = Forbidden("forbidden-names.txt");
         tables["r_ng_word_chat"] = Forbidden("forbidden-chat.txt");
@@ -40,6 +40,13 @@ static class Texts
     }
 
     static List<TableRow> Keywords() => Sheet.Read(Project.Content("texts/keywords.tsv"));
+
+    /// <summary>What stands below the two pictures of a story: STORY_860001_1 and STORY_860001_2.</summary>
+    static IEnumerable<TableRow> StoryPages(TableRow story) => new[] { 1, 2 }.Select(page =>
+    {
+        var text = (Words)story[$"_page{page}"];
+        return new TableRow { ["keyword"] = $"STORY_{story.Text("story_id")}_{page}", ["kr"] = text.Kr, ["jp"] = text.Jp };
+    });
 
     /// <summary>Page files begin with the page's number, which also ends its id.</summary>
     static IEnumerable<(int Id, string Kr, string Jp)> HelpPages() =>
