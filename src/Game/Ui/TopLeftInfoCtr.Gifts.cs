@@ -56,11 +56,14 @@ public sealed partial class TopLeftInfoCtr
         }
     }
 
+    // What was done until now belongs to the day that ends.
     IEnumerator CoNextDayReset()
     {
+        yield return Data.CoRefreshPlayerData();
         yield return Requests.CoNextDay();
         Data.RefreshPlayerData();
         GiftAmountUpdate();
+        Scene.uiManager?.Panel<MissionCtr>()?.Reload();
         Scene.uiManager?.topRightInfoCtr?.EventShopItemCheck();
     }
 

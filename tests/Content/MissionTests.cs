@@ -1,0 +1,142 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>The missions in the game, against a real server.</summary>
+public sealed class MissionTests : IDisposable
+{
+    const string Daily = "Mission/Popup/Panel/DailyMission/", Achievements = "Mission/Popup/Panel/Achievements/";
+
+    readonly PlayTest test = PlayTest.Start(at: new DateTime(2026, 5, 16, 4, 58, 0));
+    readonly GameClient game;
+    readonly UIManager ui;
+
+    public MissionTests()
+    {
+        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
+        game = new GameClient(test);
+        ui = Scene.uiManager!;
+        BattleSceneManager.Ins.Node.Active = false;
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        test.Dispose();
+    }
+
+    void Play(string steps) => Script.Play(game.Host, steps.Replace("; ", "\n"));
+
+    Node Row(string panel, int mission) =>
+        ui.Child(panel + "Scrollview/Grid").Children.First(row => row.Active && row.Child<Label>("Progress/Name").Text == Name(mission));
+
+    static string Name(int mission)
+    {
+        r_mission first = Data.r_mission_list.First(r => r.mission_id == mission);
+        return first.mission_name.Replace("#value", MissionItemCtr.GetMissionTargetCount(first.target_count, first.target_count_unit));
+    }
+
+    string Count(int mission) => Row(Daily, mission).Child<Label>("Progress/Bar/MissionProgressCount/Current").Text;
+
+    static BigInteger Dia => Data.GetMarkItemAmount(Items.Dia);
+
+    [Fact]
+    public void What_was_done_is_shown_at_once_and_pays_once()
+    {
+        Data.mission_count.CountMonsterKill(200);
+        Requests.MissionCheckPlus(MissionId.Waffles, 1);
+        Play("click ButtonMission; wait 0.5");
+        Assert.Equal(["200", "1"], [Count(MissionId.KillsToday), Count(MissionId.Waffles)]);
+        Assert.Equal("1", ui.Child<Label>(Daily + "DailyMissionComplete/Progress/Bar/MissionProgressCount/Current").Text);
+        Assert.Equal(1, Row(Daily, MissionId.KillsToday).Index);
+
+        BigInteger before = Dia;
+        Node claim = Row(Daily, MissionId.KillsToday).Child("RewardGetButton");
+        claim.Clicked!(claim);
+        claim.Clicked!(claim);
+        game.Run(0.5);
+        Assert.Equal(before + 20, Dia);
+        Assert.False(claim.IsShown);
+        Assert.False(ui.Child("TopRightUI/TopRightInfo/Button/Object/ButtonMission/Sprite").Active);
+    }
+
+    [Fact]
+    public void The_visit_to_the_community_is_a_mission()
+    {
+        Play("click ButtonMission; click AchievementsButton/Normal; wait 0.2");
+        Node row = Row(Achievements, MissionId.CommunityVisit);
+        row.Child("GoCafeButton").Clicked!(null);
+        game.Run(0.2);
+        Assert.True(row.Child("RewardGetButton").IsShown);
+        row.Child("RewardGetButton").Clicked!(null);
+        game.Run(0.2);
+        Assert.True(row.Child("Seal").IsShown);
+        Play("back; wait 0.2");
+        Assert.False(ui.Child("Mission").Active);
+    }
+
+    /// <summary>At five in the morning, while the screen is open: yesterday's kills belong to yesterday.</summary>
+    [Fact]
+    public void A_new_day_begins_while_the_player_looks_on()
+    {
+        Data.mission_count.CountMonsterKill(150);
+        Play("click ButtonMission; wait 60");
+        Data.mission_count.CountMonsterKill(60);
+        game.Run(75);
+        Assert.Equal("0", Count(MissionId.KillsToday));
+        Assert.False(((INews)ui.Panel<MissionCtr>()!).NewMarkCheck());
+        Data.mission_count.CountMonsterKill(7);
+        Play("back; click ButtonMission; wait 0.5");
+        Assert.Equal("7", Count(MissionId.KillsToday));
+    }
+
+    [Fact]
+    public void An_answer_that_gets_lost_counts_once()
+    {
+        game.LosesAnswers = true;
+        Requests.MissionCheckPlus(MissionId.HornsGained, 3);
+        game.Run(5);
+        game.LosesAnswers = false;
+        game.Run(10);
+        Assert.All(test.Data.Rows("p_mission", ("mission_id", MissionId.HornsGained)), row => Assert.Equal(3, row.Big("current_count")));
+    }
+
+    /// <summary>Of a mission's levels the one is shown whose reward waits, then the one under way, then the last.</summary>
+    [Theory]
+    [InlineData("2 1 0", 2, "RewardGetButton")]
+    [InlineData("2 2 0", 3, "State/NowProgressLabel")]
+    [InlineData("2 2 2", 3, "Seal")]
+    public void The_level_that_matters_is_shown(string states, int level, string shown)
+    {
+        ui.OpenScreen("Mission");
+        r_mission rule = Data.r_mission_list.First(r => r.mission_id == MissionId.GolemKills);
+        List<p_mission> levels = [.. states.Split(' ').Select((state, i) => new p_mission(Model.Row.Blank)
+        {
+            mission_id = rule.mission_id, mission_level = i + 1, target_count = 100 * (i + 1), current_count = "1500", get_reward = (REWARD_STATE)int.Parse(state),
+        })];
+        Node row = ui.Child(Daily + "Scrollview/Grid").Children[2];
+        row.Get<MissionItemCtr>().InitItem(_ => { }, rule, levels);
+        Assert.True(row.Child(shown).IsShown);
+        Assert.Equal($"{100 * level}", row.Child<Label>("Progress/Bar/MissionProgressCount/Max").Text);
+    }
+
+    [Fact]
+    public void Five_missions_make_a_sixth()
+    {
+        foreach ((int mission, int count) in (ReadOnlySpan<(int, int)>)[(MissionId.AttackersToday, 1), (MissionId.GolemVisits, 2), (MissionId.Waffles, 9), (MissionId.MemoryBoxes, 1)])
+            Requests.MissionCheckPlus(mission, count);
+        game.Run(0.5);
+        Assert.Equal((4, 0), Done());
+        Data.mission_count.CountMonsterKill(200);
+        Data.RefreshPlayerData();
+        game.Run(0.5);
+        Assert.Equal((5, 1), Done());
+
+        (int, int) Done() => test.Data.Rows("p_mission", ("mission_id", MissionId.AllDone)).Select(row => ((int)row.Big("current_count"), row.Int("get_reward"))).Single();
+    }
+}

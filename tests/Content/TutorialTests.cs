@@ -1,0 +1,62 @@
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>The goals over the fight.</summary>
+public class TutorialTests
+{
+    const string Count = "api/Mission/TutorialMissionCountEX", Reward = "api/Mission/TutorialRewardEX";
+
+    [Fact]
+    public void Every_goal_fits_its_line()
+    {
+        using var test = PlayTest.Start();
+        using var game = new GameClient(test);
+        Node line = Scene.uiManager!.Child("TopUI/TutorialInfoCtr");
+        line.Child("Complete").Active = true;
+        List<string> faults = [];
+        foreach (string language in (ReadOnlySpan<string>)["KR", "JP"])
+        {
+            game.Host.Preferences.Set("Translation", language);
+            foreach (r_tutorial_mission goal in Data.r_tutorial_mission_list)
+                foreach (string face in (ReadOnlySpan<string>)["Progress/LabelName", "Complete/LabelName"])
+                {
+                    var label = line.Child<Label>(face);
+                    label.Text = Message.GetMessage(goal.name_tk);
+                    if (label.LetterSize < 0.8f * 24) faults.Add($"{goal.tutorial_mission_id} {label.LetterSize:0.0} {label.Text}");
+                }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>Reports overtake each other, and claims come twice.</summary>
+    [Fact]
+    public void A_goal_only_gets_further_and_pays_once()
+    {
+        using var test = PlayTest.Start();
+        var goals = PlayTest.World.r_tutorial_mission_list;
+        int first = goals[0].tutorial_mission_id, target = goals[0].target_count;
+        var dia = test.Client.Balance(Items.Dia);
+        Assert.Equal((0, 0), Claim(first));
+        Report(first, target, 1);
+        Report(first, target - 1, 0);
+        Report(first + 1, 99, 1); // its turn hasn't come
+        Assert.Equal((1, 2), Claim(first));
+        Assert.Equal((0, 2), Claim(first));
+        Report(first, 1, 0);
+        Assert.Equal([(target, 2), (0, 0)], test.Data.Rows("p_tutorial_mission", ("player_uid", test.Client.Uid)).Take(2).Select(row => (row.Int("cur_count"), row.Int("complete"))));
+        Assert.Equal(dia + goals[0].reward_count, test.Client.Balance(Items.Dia));
+
+        void Report(int id, int count, int complete) => test.Client.Play(Count, ("tutorial_mission_id", id), ("cur_count", count), ("complete", complete));
+
+        (int, int) Claim(int id)
+        {
+            var reply = test.Client.Play(Reward, ("tutorial_mission_id", id), ("reward_id", Items.Dia), ("reward_amount", "999999"), ("log_reward_amount", ""));
+            return (reply.Int("rt_type"), reply.Rows("p_tutorial_mission").Single().Int("complete"));
+        }
+    }
+}
