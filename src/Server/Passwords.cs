@@ -11,10 +11,14 @@ sealed class Passwords
     const int SaltLength = 16, HashLength = 32, Rounds = 10_000;
 
     readonly Dictionary<(string Password, string Salt), byte[]> made = [];
-    readonly string fresh = Convert.ToBase64String(RandomNumberGenerator.GetBytes(SaltLength));
+    string? fresh;
 
     /// <summary>The form in which a password is kept.</summary>
-    public string Hash(string password) => Convert.ToBase64String([.. Convert.FromBase64String(fresh), .. Derive(password, fresh)]);
+    public string Hash(string password)
+    {
+        fresh ??= Convert.ToBase64String(RandomNumberGenerator.GetBytes(SaltLength));
+        return Convert.ToBase64String([.. Convert.FromBase64String(fresh), .. Derive(password, fresh)]);
+    }
 
     /// <summary>Whether this is the password that was kept as <paramref name="hash"/>.</summary>
     public bool Fits(string password, string hash)

@@ -17,11 +17,14 @@ static class Program
         try
         {
             using var home = new HomeServer(Option("--profile", Places.Profile), Places.Data, () => TimeProvider.System.GetLocalNow().LocalDateTime, Console.Error.WriteLine);
-            string address = home.Listen(int.Parse(Option("--port", Port), CultureInfo.InvariantCulture), IPAddress.Parse(Option("--listen", "127.0.0.1")));
+            var listen = IPAddress.Parse(Option("--listen", "127.0.0.1"));
+            string address = home.Listen(int.Parse(Option("--port", Port), CultureInfo.InvariantCulture), listen);
             using var end = new ManualResetEventSlim();
             using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
             using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
             Console.WriteLine($"The game server is at {address}");
+            Console.WriteLine($"It listens on {listen}{(IPAddress.IsLoopback(listen) ? ", for this machine alone; with --listen 0.0.0.0 also for others" : "")}. A friend joins with:");
+            Console.WriteLine($"./play --server '{new Invitation(address, home.Secrets.Keys.aesKey)}'");
             end.Wait();
             return 0;
 

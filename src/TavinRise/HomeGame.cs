@@ -4,17 +4,18 @@ using Model;
 
 namespace TavinRise;
 
-/// <summary>The game as one plays it at home: with the profile's keys and accounts, and the server inside.</summary>
+/// <summary>The game as one plays it at home: with the profile's keys and accounts, and the server inside or a friend's.</summary>
 static class HomeGame
 {
     /// <summary>Gets ready on a thread of its own while the rest is put together.</summary>
     const string FirstPicture = "start_valley";
 
-    public static void Begin(Host host, string profile, InnerServer server)
+    /// <param name="keys">Those of somebody else's server; none for the profile's own.</param>
+    public static void Begin(Host host, string profile, string address, PacketKeys? keys = null)
     {
         Secrets secrets = Secrets.Load(profile);
         Define define = Define.Ins;
-        (define.Keys, define.DeviceId, define.DevelopmentServer) = (secrets.Keys, secrets.DeviceId, server.Address);
+        (define.Keys, define.DeviceId, define.DevelopmentServer) = (keys ?? secrets.Keys, secrets.DeviceId, address);
         LoginDataManager.Ins.Service = new LocalAccounts(secrets);
         PushManager.Ins.Reminders = new SystemNotifications(host);
         foreach (string file in Directory.EnumerateFiles(Places.Packaged, "*" + Bundle.Suffix))

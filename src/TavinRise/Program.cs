@@ -25,19 +25,20 @@ static class Program
     {
         string[]? steps = options.Script == null ? null : File.ReadAllLines(options.Script);
         if (!Directory.Exists(Path.Combine(AppContext.BaseDirectory, "data"))) ContentBuild.Update();
-        using var server = new InnerServer(options.Profile);
+        using InnerServer? server = options.Server == null ? new InnerServer(options.Profile) : null;
+        using IDisposable? claim = server == null ? HomeServer.Claim(options.Profile) : null;
         using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = options.Headless ? DateTime.UtcNow : null });
         using var end = new SystemEnd(host);
         foreach (var (key, value) in options.Preferences) host.Preferences.Set(key, value);
 
-        server.Start(host);
+        server?.Start(host);
         using GameWindow? window = options.Headless ? null : GameWindow.Open(host, "Tavin Rise");
         if (window == null && !options.Headless)
         {
             Console.Error.WriteLine("The game needs a display. Without one it runs with --headless.");
             return 1;
         }
-        HomeGame.Begin(host, options.Profile, server);
+        HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys);
         var script = new Script(host, steps ?? []);
         Routine? playing = steps == null ? null : host.Routines.Start(script.Run());
         bool IsOver() => playing is { IsRunning: false } && (options.Headless || script.Error != null);

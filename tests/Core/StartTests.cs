@@ -26,7 +26,7 @@ public sealed class StartTests : IDisposable
         using var server = new InnerServer(profile);
         using var host = new Host(new HostOptions { Profile = profile, StartTime = DateTime.UtcNow, Seed = 1 });
         server.Start(host);
-        HomeGame.Begin(host, profile, server);
+        HomeGame.Begin(host, profile, server.Address);
         Script.Play(host, steps);
         Assert.Equal(0, host.Log.Errors);
         after?.Invoke(host);
@@ -52,6 +52,26 @@ public sealed class StartTests : IDisposable
             Assert.Equal((1, 0), (host.Preferences.Int("OptionWeeklyPush"), host.Preferences.Int("OptionNightPush")));
         });
         Play(Enter + "\nuntil SceneManager/UI", _ => Assert.Equal(uid, Data.player_uid));
+    }
+
+    [Fact]
+    public void A_friend_joins_a_server_that_is_shared()
+    {
+        using var home = new Server.HomeServer(Path.Combine(profile, "host"), Places.Data, () => new DateTime(2026, 5, 15), _ => { });
+        string line = new Invitation(home.Listen(), home.Secrets.Keys.aesKey).ToString();
+        Options options = Options.Read(["--profile", profile, "--server", line]);
+        using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = DateTime.UtcNow, Seed = 1 });
+        HomeGame.Begin(host, options.Profile, options.Server!.Address, options.Server.Keys);
+        Script.Play(host, Enter + """
+
+            click All_Agree/Box
+            click PF_TermPopup/BG/OKBtn
+            click ServerSelect/Table/1
+            click btnGoogle
+            until SceneManager/UI
+            """);
+        Assert.NotNull(home.Server.Data.Find("s_player", Data.player_uid));
+        Assert.Throws<ArgumentException>(() => Options.Read(["--server", "http://localhost:10000/"]));
     }
 
     [Fact]

@@ -77,9 +77,9 @@ public static class ServerMeasures
 
             // Each time another value: SQLite writes nothing when a row stays as it is.
             int saves = 0;
-            var sealedSaves = new Queue<HttpRequestMessage>(Enumerable.Range(0, (Rounds + 1) * Requests)
+            var sealedSaves = new Queue<(byte[] Body, string Sender)>(Enumerable.Range(0, (Rounds + 1) * Requests)
                 .Select(_ => client.Seal(WireClient.SavePath, client.SaveKeys(++saves), DateTime.UtcNow)));
-            double ratio = Ratio(() => Send(http, sealedSaves.Dequeue()), () => host.Post(BitConverter.GetBytes(++saves)));
+            double ratio = Ratio(() => Send(http, WireClient.Message(WireClient.SavePath, sealedSaves.Dequeue())), () => host.Post(BitConverter.GetBytes(++saves)));
             yield return ("action over bare commit", ratio, "at most 1.5", ratio <= 1.5);
 
             double second = Median(() => Parallel.For(0, 8, new ParallelOptions { MaxDegreeOfParallelism = 8 }, i =>

@@ -37,6 +37,28 @@ public sealed class HomeServerTests : IDisposable
         foreach (string page in (string[])["community", "helpdesk", "page.css"]) Assert.NotEmpty(await http.GetStringAsync(page, stop));
     }
 
+    /// <summary>A friend is told one line, and a restart of the server puts nobody out.</summary>
+    [Fact]
+    public async Task Who_was_invited_plays_on_after_a_restart()
+    {
+        WireClient client;
+        Invitation told;
+        using (var home = Start())
+        {
+            told = Invitation.Parse(new Invitation(home.Listen(), home.Secrets.Keys.aesKey).ToString())!;
+            using var http = new HttpClient { BaseAddress = new Uri(told.Address) };
+            client = new WireClient(http, told.Keys);
+            await client.Login();
+            Assert.True(await client.Save(1));
+        }
+        using var again = Start();
+        using var line = new HttpClient { BaseAddress = new Uri(again.Listen()) };
+        client.Http = line;
+        Assert.True(await client.Save(2));
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(profile, "secrets.json")));
+        Assert.Null(Invitation.Parse("http://localhost:1/"));
+    }
+
     [Fact]
     public void One_profile_has_one_server()
     {

@@ -96,4 +96,28 @@ public class ProgressTests
 
     static Fields[] Purse(int item, string amount) =>
         [new() { ["item_id"] = item, ["item_mark"] = 1, ["item_category"] = 1, ["amount"] = amount }];
+
+    [Fact]
+    public void No_more_is_found_than_monsters_fall_in_the_time()
+    {
+        using var test = PlayTest.Start();
+        int count = PlayTest.World.r_offline_reward_list.Find(r => r.reward_id == Items.Dia)!.count;
+        Assert.Equal([1, 1, 0], new[] { 20_000, 10_000, 1 }.Select(Find));
+        test.Now = test.Now.AddMinutes(10);
+        Assert.Equal([0, 1, 0], new[] { 601, 600, 1 }.Select(Find));
+
+        int Find(int finds) => test.Client.Play("api/Inventory/SaveItemEX",
+            ("item_list", new[] { new Fields { ["reward_id"] = Items.Dia, ["reward_amount_dia"] = finds * count } })).Int("RT");
+    }
+
+    [Fact]
+    public void The_highest_rows_come_first_and_big_numbers_count_as_numbers()
+    {
+        using var test = PlayTest.Start();
+        string[] amounts = ["9", "1000", "20", "300"];
+        for (int i = 0; i < amounts.Length; i++)
+            test.Data.Save(new SavedRow(Tables.Of("p_item")) { ["player_uid"] = 50 + i, ["item_id"] = 7, ["amount"] = amounts[i] });
+        Assert.Equal(["1000", "300"], test.Data.Highest("p_item", "amount", 2, ("item_id", 7)).Select(row => row.Text("amount")));
+        Assert.Equal(4, test.Data.Count("p_item", ("item_id", 7)));
+    }
 }

@@ -6,6 +6,9 @@ namespace Tests;
 sealed class WireClient(HttpClient http, PacketKeys keys)
 {
     readonly Packet packet = new(keys);
+
+    public HttpClient Http { get; set; } = http;
+
     string token = "";
     long sent;
     int uid;
@@ -32,19 +35,24 @@ sealed class WireClient(HttpClient http, PacketKeys keys)
         ["item_list"] = new[] { new Fields { ["reward_id"] = 710102, ["reward_amount_dia"] = 0, ["reward_amount"] = $"{elixir}", ["log_reward_amount"] = "" } },
     };
 
-    /// <summary>A request that is ready to be sent.</summary>
-    public HttpRequestMessage Seal(string path, Fields keys, DateTime sendTime)
+    /// <summary>A request's body, and the header that proves it.</summary>
+    public (byte[] Body, string Sender) Seal(string path, Fields keys, DateTime sendTime)
     {
         byte[] body = packet.Envelope(keys, sendTime);
-        var message = new HttpRequestMessage(HttpMethod.Post, path) { Content = new ByteArrayContent(body) };
-        if (token != "") message.Headers.Add(Sender.Header, Sender.Of(uid, Interlocked.Increment(ref sent), token, path, body).ToString());
+        return (body, token == "" ? "" : Sender.Of(uid, Interlocked.Increment(ref sent), token, path, body).ToString());
+    }
+
+    public static HttpRequestMessage Message(string path, (byte[] Body, string Sender) letter)
+    {
+        var message = new HttpRequestMessage(HttpMethod.Post, path) { Content = new ByteArrayContent(letter.Body) };
+        message.Headers.TryAddWithoutValidation(Sender.Header, letter.Sender);
         return message;
     }
 
     public async Task<Row> Ask(string path, Fields keys)
     {
         var sendTime = DateTime.UtcNow;
-        using var answer = await http.SendAsync(Seal(path, keys, sendTime));
+        using var answer = await Http.SendAsync(Message(path, Seal(path, keys, sendTime)));
         return packet.OpenReply(await answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync(), sendTime);
     }
 }

@@ -75,11 +75,11 @@ public sealed class Packet(PacketKeys keys)
     static ReadOnlyMemory<byte> ReadAll(Stream stream, int limit)
     {
         var all = new MemoryStream();
-        byte[] part = new byte[16 * 1024];
+        Span<byte> part = stackalloc byte[4 * 1024];
         for (int read; (read = stream.Read(part)) > 0;)
         {
             if (all.Length + read > limit) throw new InvalidDataException($"a sealed text holds more than {limit} bytes");
-            all.Write(part, 0, read);
+            all.Write(part[..read]);
         }
         return all.GetBuffer().AsMemory(0, (int)all.Length);
     }

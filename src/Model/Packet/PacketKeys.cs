@@ -20,14 +20,23 @@ public sealed class PacketKeys
     public required string[] saltByHour { get; init; }
     public required string[] saltByMinute { get; init; }
 
-    public static PacketKeys Create() => new()
+    public const int KeyLength = 32;
+
+    public static PacketKeys Create() => From(RandomNumberGenerator.GetString(Letters, KeyLength));
+
+    /// <summary>All the rest follows from the key, so that it alone has to be told to others.</summary>
+    public static PacketKeys From(string aesKey)
     {
-        aesKey = RandomNumberGenerator.GetString(Letters, 32),
-        salt = RandomNumberGenerator.GetString(Letters, 16),
-        saltBySecond = Pieces(60, 6),
-        saltByHour = Pieces(24, 4),
-        saltByMinute = Pieces(60, 6),
-    };
+        int made = 0;
+        return new()
+        {
+            aesKey = aesKey, salt = Piece(16), saltBySecond = Pieces(60, 6), saltByHour = Pieces(24, 4), saltByMinute = Pieces(60, 6),
+        };
+
+        string[] Pieces(int count, int length) => [.. Enumerable.Range(0, count).Select(_ => Piece(length))];
+
+        string Piece(int length) => Convert.ToHexString(HMACSHA256.HashData(Encoding.ASCII.GetBytes(aesKey), BitConverter.GetBytes(made++)))[..length];
+    }
 
     public static PacketKeys Parse(string json)
     {
@@ -63,9 +72,6 @@ public sealed class PacketKeys
     /// <summary>The start vector of a moment, or the fixed one.</summary>
     internal byte[] Start(DateTime? time) => Encoding.ASCII.GetBytes(
         time is { } t ? saltBySecond[t.Second] + saltByHour[t.Hour] + saltByMinute[t.Minute] : salt);
-
-    static string[] Pieces(int count, int length) =>
-        [.. Enumerable.Range(0, count).Select(_ => RandomNumberGenerator.GetString(Letters, length))];
 
     void Check()
     {

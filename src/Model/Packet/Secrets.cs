@@ -87,7 +87,7 @@ public sealed class Secrets
         {
             var row = Row.Parse(File.ReadAllText(file));
             string device = row.Text("device_id");
-            return new(path, PacketKeys.Parse(row.Text("keys")), device, row.Rows("accounts").Select(a => new KnownAccount(
+            return new(path, PacketKeys.From(PacketKeys.Parse(row.Text("keys")).aesKey), device, row.Rows("accounts").Select(a => new KnownAccount(
                 a.Text("id"), a.Has("secret") ? a.Text("secret") : DevicePassword(device))));
         }
         catch (InvalidDataException)

@@ -7,8 +7,8 @@ static class InventoryActions
 {
     const int Usable = 2;
 
-    /// <summary>More kills than the longest time away counts.</summary>
-    const int MostFinds = 15_000;
+    /// <summary>More kills than the longest time away counts, paid twice. One comes back every second.</summary>
+    const int MostFinds = 30_000;
 
     /// <summary>Takes in what monsters dropped, in a fight or while the player was away.</summary>
     public static Reply SaveItem(Session s, Row keys)
@@ -21,16 +21,28 @@ static class InventoryActions
             if (Items.IsCountedByServer(item))
             {
                 int amount = line.Int("reward_amount_dia");
-                if (amount < 0 || amount > MostFinds * find!.count) return Reply.Refused();
+                if (amount < 0 || !CanFind(s, find!, amount)) return Reply.Refused();
                 s.Gain(item, amount);
                 continue;
             }
             var total = line.Big("reward_amount");
             // A find never makes a balance smaller: a lower total comes from a game that has missed something.
-            if (total.Sign < 0 || !Session.IsEarnedByGame(item) && total < s.Balance(item)) return Reply.Refused();
+            if (total.Sign < 0 || !Session.IsEarnedByGame(item) && (total < s.Balance(item) || !CanFind(s, find!, total - s.Balance(item)))) return Reply.Refused();
             s.SetBalance(item, total);
         }
         return Reply.Ok();
+    }
+
+    /// <summary>Whether so much can have been found by now. It counts as found then.</summary>
+    static bool CanFind(Session s, r_offline_reward find, BigInteger amount)
+    {
+        var found = s.Find("s_find", find.reward_id) ?? s.New("s_find", find.reward_id);
+        DateTime paid = found.Date("paid_until"), latest = s.Now.AddSeconds(MostFinds);
+        // A date that lies further ahead was set while the clock was wrong.
+        if (paid < s.Now || paid > latest) paid = s.Now;
+        if (amount > (latest - paid).Ticks / TimeSpan.TicksPerSecond * find.count) return false;
+        s.Save(found, ("paid_until", paid.AddSeconds((double)amount / find.count)));
+        return true;
     }
 
     /// <summary>Opens boxes. The game has rolled what was in them.</summary>

@@ -83,7 +83,7 @@ static partial class UserActions
         if (s.Now >= coupon.close_time) return Reply.Refused(Expired);
         if (s.Now < coupon.open_time) return Reply.Refused(NotNow);
         if (s.Find("s_coupon_use", name) != null) return Reply.Refused(Used);
-        if (s.Data.Rows("s_coupon_use", ("coupon", name)).Count >= coupon.use_limit) return Reply.Refused(UsedUp);
+        if (s.Data.Count("s_coupon_use", ("coupon", name)) >= coupon.use_limit) return Reply.Refused(UsedUp);
 
         s.Save(s.New("s_coupon_use", name));
         Mailbox.Send(s, s.Uid, "coupon", [.. coupon.reward_id.Zip(coupon.reward_amount, (id, amount) => (id, (BigInteger)amount))]);

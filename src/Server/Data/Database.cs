@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Model;
 using SQLitePCL;
 
 namespace Server;
@@ -56,11 +57,25 @@ sealed class Database : IDisposable
     public long Changes => SQLitePCL.raw.sqlite3_total_changes(connection.Handle);
 
     /// <summary>The rows whose columns have these values, in the order of the table's keys.</summary>
-    public List<SavedRow> Rows(string table, params (string Column, object Value)[] where)
+    public List<SavedRow> Rows(string table, params (string Column, object Value)[] where) =>
+        Read(Tables.Of(table), where, " ORDER BY " + string.Join(',', Tables.Of(table).Keys));
+
+    /// <summary>At most so many of these rows, those with the highest value in a column first.</summary>
+    public List<SavedRow> Highest(string table, string column, int most, params (string Column, object Value)[] where)
     {
         var t = Tables.Of(table);
-        string conditions = where.Length > 0 ? " WHERE " + Conditions(where) : "";
-        var command = Command($"{t.Select}{conditions} ORDER BY {string.Join(',', t.Keys)}", [.. where.Select(w => t.Stored(w.Column, w.Value))]);
+        // Big numbers are stored as text: the longer one is the higher.
+        string order = t.Columns[t.Place(column)].Kind == ColumnKind.Big ? $"length({column}) DESC, {column} DESC" : column + " DESC";
+        return Read(t, where, $" ORDER BY {order},{string.Join(',', t.Keys)} LIMIT {most}");
+    }
+
+    /// <summary>How many rows there are whose columns have these values.</summary>
+    public int Count(string table, params (string Column, object Value)[] where) => Convert.ToInt32(
+        Command($"SELECT COUNT(*) FROM {table}{Where(where)}", [.. where.Select(w => Tables.Of(table).Stored(w.Column, w.Value))]).ExecuteScalar(), null);
+
+    List<SavedRow> Read(Table t, (string Column, object Value)[] where, string order)
+    {
+        var command = Command(t.Select + Where(where) + order, [.. where.Select(w => t.Stored(w.Column, w.Value))]);
         var rows = new List<SavedRow>();
         using var reader = command.ExecuteReader();
         while (reader.Read())
@@ -77,7 +92,7 @@ sealed class Database : IDisposable
     {
         string[] names = Tables.Of(table).Keys;
         if (keys.Length != names.Length) throw new ArgumentException($"{table} has the keys {string.Join(", ", names)}");
-        return Rows(table, [.. names.Zip(keys)]).SingleOrDefault();
+        return Read(Tables.Of(table), [.. names.Zip(keys)], "").SingleOrDefault();
     }
 
     /// <summary>Adds the row, or replaces the one with the same keys.</summary>
@@ -136,6 +151,8 @@ sealed class Database : IDisposable
         foreach (var command in commands.Values) command.Dispose();
         connection.Dispose();
     }
+
+    static string Where((string Column, object Value)[] where) => where.Length > 0 ? " WHERE " + Conditions(where) : "";
 
     static string Conditions((string Column, object Value)[] where) => string.Join(" AND ", where.Select((w, i) => $"{w.Column}=${i}"));
 

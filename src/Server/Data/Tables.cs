@@ -54,6 +54,7 @@ static class Tables
 
         new("s_answer", "player_uid place", Number("number"), Text("answer")),
         new("s_coupon_use", "player_uid coupon", Text("coupon")),
+        new("s_find", "player_uid item_id", new Column("paid_until", ColumnKind.Date, true)),
         new("s_player", "player_uid", Text("pw"), Text("token"), Number("banned"),
             new("seen", ColumnKind.Date, true), new("kills_before", ColumnKind.Big, true), new("kills_reported", ColumnKind.Big, true)),
         new("s_series", "name", Text("name"), Number("last")),
@@ -67,6 +68,12 @@ static class Tables
         "UNIQUE INDEX IF NOT EXISTS account_id ON p_account (account_id)",
         "UNIQUE INDEX IF NOT EXISTS nickname ON p_account (nickname)",
         "INDEX IF NOT EXISTS guild_member ON p_guild_member (guild_uid)",
+        "INDEX IF NOT EXISTS guild_member_player ON p_guild_member (player_uid)",
+        "INDEX IF NOT EXISTS guild_mission_player ON p_guild_mission (player_uid)",
+        "INDEX IF NOT EXISTS guild_request ON p_guild_request (guild_uid)",
+        "INDEX IF NOT EXISTS guild_request_player ON p_guild_request (player_uid)",
+        "INDEX IF NOT EXISTS guild_treasure ON p_guild_treasure (guild_uid)",
+        "INDEX IF NOT EXISTS coupon_use ON s_coupon_use (coupon)",
     ];
 
     public static Table Of(string name) => ByName.TryGetValue(name, out var table) ? table : throw new ArgumentException($"no table {name}");

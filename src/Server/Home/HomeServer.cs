@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using Microsoft.Data.Sqlite;
@@ -111,9 +112,16 @@ public sealed class HomeServer : IDisposable
     public static string AddressOf(Socket door)
     {
         var place = (IPEndPoint)door.LocalEndPoint!;
-        string host = place.Address.Equals(IPAddress.Any) ? Dns.GetHostName() : place.Address.ToString();
+        string host = place.Address.Equals(IPAddress.Any) || place.Address.Equals(IPAddress.IPv6Any) ? OwnAddress() : place.Address.ToString();
         return new UriBuilder("http", host, place.Port).Uri.ToString();
     }
+
+    /// <summary>By what others in the same network find this machine.</summary>
+    static string OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
+        .Where(net => net.OperationalStatus == OperationalStatus.Up && net.NetworkInterfaceType != NetworkInterfaceType.Loopback)
+        .OrderByDescending(net => net.GetIPProperties().GatewayAddresses.Count)
+        .SelectMany(net => net.GetIPProperties().UnicastAddresses)
+        .FirstOrDefault(own => own.Address.AddressFamily == AddressFamily.InterNetwork)?.Address.ToString() ?? Dns.GetHostName();
 
     Task Serve(HttpContext context) => context.Request.Method switch
     {
