@@ -17,6 +17,8 @@ namespace Server;
 /// </summary>
 static class Actions
 {
+    const string Equip = "p_equip p_equip_remodeling p_item p_equip_memorystone";
+
     const string Guild = "b_guild_system* p_guild* p_member_account* p_guild_member* p_guild_request* p_guild_treasure* p_guild_mission* p_member_costume*";
 
     const string Player = "p_account* p_tavin* p_item* p_stage* p_quest* p_unit* p_treasure* p_gacha* p_mileage* p_mileage_reward* p_info* "
@@ -35,6 +37,13 @@ static class Actions
         ["api/Costume/BuyCostumeEX"] = new(CostumeActions.Buy, "p_costume p_item"),
         ["api/Costume/CostumeEnhanceEX"] = new(CostumeActions.Enhance, "p_costume p_item"),
         ["api/Costume/CostumeWearEX"] = new(CostumeActions.Wear, "p_costume"),
+
+        ["api/Equip/BuyEquipEX"] = new(EquipActions.Buy, Equip),
+        ["api/Equip/BuyEquipRemodelingEX"] = new(EquipActions.BuyRemodeling, Equip),
+        ["api/Equip/EquipEffectLevelUpEX"] = new(EquipActions.RaiseEffect, Equip),
+        ["api/Equip/EquipLimitBreakEX"] = new(EquipActions.LimitBreak, Equip),
+        ["api/Equip/EquipRemodelingLevelUpEX"] = new(EquipActions.RaiseRemodeling, Equip),
+        ["api/Equip/GetMemoryStoneEX"] = new(EquipActions.CollectStones, Equip),
 
         ["api/Gacha/GachaEX"] = new(GachaActions.Summon, "p_unit p_item p_gacha p_mileage gacha_unit_result p_ancient_equip"),
         ["api/Gacha/GachaMileageEX"] = new(GachaActions.Mileage, "reward_list p_item p_mileage* p_mileage_reward*"),

@@ -68,10 +68,16 @@ public sealed class GrowthTests : IDisposable
         return true;
     }
 
+    void OpenCostumes()
+    {
+        Scene.uiManager!.EquipOpen();
+        Click(Page("TavinEquip/Button/Costume"));
+    }
+
     [Fact]
     public void A_costume_is_looked_at_bought_and_put_on_in_one_place()
     {
-        Scene.uiManager!.EquipOpen();
+        OpenCostumes();
         Node row = Page("TavinEquip/Costume/ScrollView/Table").Children[1], detail = Page("TavinEquip/Costume/Detail");
         Click(row.Child("ButtonView"));
         Assert.Equal(row.Child<Label>("ButtonBuy/LabelCost").Text, detail.Child<Label>("Paper/Buy/Cost").Text);
@@ -92,7 +98,7 @@ public sealed class GrowthTests : IDisposable
         while (BuysEnhance() || Buys(enhance.Child("Evolution/ButtonEvolution"), Items.Essence, "Cost2/Label")) { }
         Assert.True(Data.p_tavin.Tavin_Evolution > 2, InGame());
 
-        Scene.uiManager!.EquipOpen();
+        OpenCostumes();
         Click(costumes.Child("Top/LevelUpHundred"));
         var rows = costumes.Child("ScrollView/Table").Children;
         Assert.Equal(11, rows.Count(row => row.Active));
@@ -103,7 +109,7 @@ public sealed class GrowthTests : IDisposable
         decimal shown = rows.Where(row => row.Child("ButtonWear").IsShown).Sum(row => decimal.Parse(row.Child<Label>("LabelValue").Text.TrimEnd('%')));
         Assert.Equal(new BigInteger(shown * Num.division), Data.p_costume_option_list.Aggregate(BigInteger.Zero, (sum, o) => sum + o.valueList));
 
-        Scene.uiManager.SaveInfoOpen();
+        Scene.uiManager!.SaveInfoOpen();
         Click(hero.Child("Button/Skill"));
         Click(skills.Child("Top/LevelUpTen"));
         rows = skills.Child("Bottom/ScrollView/Grid").Children;
@@ -132,7 +138,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void What_a_lost_answer_has_sold_is_paid_once()
     {
-        Scene.uiManager!.EquipOpen();
+        OpenCostumes();
         Node hero = Page("TavinInfo"), costume = Page("TavinEquip/Costume/ScrollView/Table").Children[1];
         (string Tab, Node Button)[] purchases =
         [

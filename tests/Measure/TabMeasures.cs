@@ -12,7 +12,7 @@ public static class TabMeasures
 
     static readonly string[] Pages =
     [
-        "TavinInfo/Button/Level", "TavinInfo/Button/Enhance", "TavinInfo/Button/Skill", "TavinEquip/Button/Costume", "BottomUI/Button/ButtonQuest", "BottomUI/Button/ButtonFriend",
+        "TavinInfo/Button/Level", "TavinInfo/Button/Enhance", "TavinInfo/Button/Skill", "TavinEquip/Button/Equip", "TavinEquip/Button/Costume", "BottomUI/Button/ButtonQuest", "BottomUI/Button/ButtonFriend",
     ];
 
     /// <summary>Milliseconds of the step in which a page opens, the first time and the quickest later one.</summary>

@@ -76,6 +76,7 @@ public sealed partial class DataManager
         CostumeBonus.Refill();
         RelicBonus.Refill();
         AncientBonus.Refill();
+        EquipBonus.Refill();
         BuildOption();
         AllOption();
     }
