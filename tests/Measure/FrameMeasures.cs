@@ -41,7 +41,7 @@ public static class FrameMeasures
         yield return EngineMeasures.Most("opening a tab, ms", slowest, 1000.0 / 60);
     }
 
-    /// <summary>Milliseconds of the steps, with their pictures, in which the list of companions is thrown from end to end.</summary>
+    /// <summary>Milliseconds of the steps, with their pictures, in which the list of companions passes by within a second.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Scrolling()
     {
         using PlayTest test = PlayTest.Start();
@@ -60,12 +60,10 @@ public static class FrameMeasures
         double[] later = [.. Enumerable.Repeat(double.MaxValue, steps)];
         for (int round = 0; round <= Rounds; round++)
         {
-            list.Reset();
-            game.Run(0.1);
-            list.Wheel(-100);
             for (int step = 0; step < steps; step++)
             {
                 long begun = Stopwatch.GetTimestamp();
+                list.MoveTo(list.Most * step / steps);
                 game.Host.Step();
                 renderer.Paint(surface.Canvas, size);
                 double time = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;

@@ -49,7 +49,7 @@ public sealed partial class Sprite : Widget
     /// <summary>Decodes these pictures on another thread, in their order, so that none is waited for when it is scrolled into sight.</summary>
     public static void DecodeAhead(IEnumerable<Sprite> sprites)
     {
-        Page[] pages = [.. sprites.Select(sprite => sprite.Picture?.Page).OfType<Page>()];
+        Page[] pages = [.. sprites.Select(sprite => sprite.Picture?.Page).OfType<Page>().Distinct()];
         Task.Run(() =>
         {
             foreach (Page page in pages) _ = page.Image;

@@ -61,7 +61,7 @@ public sealed partial class UnitListCtr : Component, IPanel, ITab
         DecodeAhead();
     }
 
-    void DecodeAhead() => Sprite.DecodeAhead(Table.Node.Children.Where(card => card.Active).Select(card => card.Child<Sprite>("SpriteUnit")));
+    void DecodeAhead() => Sprite.DecodeAhead(Table.Node.Children.Where(card => card.Active).SelectMany(card => card.All<Sprite>()));
 
     void ShowClass()
     {
