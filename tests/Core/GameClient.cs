@@ -60,7 +60,7 @@ public sealed class GameClient : ITransport, IDisposable
     {
         for (double end = Host.Clock.Real + seconds - 1e-6; Host.Clock.Real < end;)
         {
-            Host.Web.WaitForAny(TimeSpan.FromMinutes(1));
+            Host.Web.WaitForAll();
             Host.Step();
             test.Now = start.AddSeconds(Host.Clock.Real);
         }

@@ -131,4 +131,14 @@ public sealed class RequestTests : CoreTest
         Run(2.5);
         Assert.NotNull(Popup());
     }
+
+    [Fact]
+    public void Of_many_changes_of_strength_the_last_follows_the_first()
+    {
+        server.Answer("Common/SaveOptionInfo", _ => Code(1));
+        for (int power = 1; power <= 5; power++) Requests.SaveOptionInfo(power);
+        Run(1);
+        Assert.Equal(["1", "5"], server.Asked("Common/SaveOptionInfo").Select(keys => keys.Text("attack_power")));
+        Assert.Equal("5", Data.p_account.attack_power);
+    }
 }

@@ -65,7 +65,8 @@ public sealed class PlayTest : IDisposable
     /// <param name="table">Such as "p_treasure".</param>
     public void Give(string table, int id, params (string Column, object Value)[] values)
     {
-        SavedRow row = Data.Find(table, Client.Uid, id) ?? new(Tables.Of(table)) { ["player_uid"] = Client.Uid, [table[2..] + "_id"] = id };
+        SavedRow row = Data.Find(table, Client.Uid, id) ?? new(Tables.Of(table)) { ["player_uid"] = Client.Uid };
+        row[row.Table.Keys[1]] = id;
         foreach ((string column, object value) in values) row[column] = value;
         Data.Save(row);
     }

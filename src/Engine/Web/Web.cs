@@ -114,6 +114,12 @@ public sealed class Web : IDisposable
         if (Task.WaitAny(flying.Select(f => (Task)f.Task).ToArray(), longest) < 0) sentInVain = sent;
     }
 
+    /// <summary>Blocks until the transport has answered everything; for a server that always does.</summary>
+    public void WaitForAll()
+    {
+        foreach (var flight in flying) Task.WaitAny(flight.Task);
+    }
+
     /// <summary>Blocks until the request has ended, or for so long. For the moment in which the program ends.</summary>
     public void Finish(WebRequest request, TimeSpan longest)
     {

@@ -8,12 +8,23 @@ namespace Game;
 // What the game's core asks: bonuses, items, time, coupon, account.
 public sealed partial class DataUpdateManager
 {
-    /// <summary>Uploads the hero's bonuses and strength, which other players fight against.</summary>
-    public ServerRequest SaveOptionInfo(BigInteger attack_power) => Ask(new("api/Common/SaveOptionInfoEX")
+    ServerRequest? strength;
+    BigInteger? newerStrength;
+
+    /// <summary>Uploads the hero's bonuses and strength, which other players fight against. What changes meanwhile follows in one more upload.</summary>
+    public void SaveOptionInfo(BigInteger attack_power)
     {
-        Keys = () => new() { player_uid, { Data.r_option_list.Select(TavinOption), "p_option" }, attack_power },
-        Accepted = _ => Data.p_account.attack_power = attack_power.ToString(),
-    });
+        newerStrength = attack_power;
+        if (strength is { IsRunning: true }) return;
+        newerStrength = null;
+        strength = Ask(new("api/Common/SaveOptionInfoEX")
+        {
+            Keys = () => new() { player_uid, { Data.r_option_list.Select(TavinOption), "p_option" }, attack_power },
+            Accepted = _ => Data.p_account.attack_power = attack_power.ToString(),
+            Failed = 0,
+            Done = _ => { if (newerStrength is { } newer) SaveOptionInfo(newer); },
+        });
+    }
 
     static Fields TavinOption(r_option option) => new()
     {

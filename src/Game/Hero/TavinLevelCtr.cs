@@ -59,7 +59,7 @@ public sealed partial class TavinLevelCtr : Component
         if (changed is null or OPTION.TAVIN_LEVEL_UP) TavinLevelInfoUpdate();
         if (changed is not { } option || Common.isOptionBattleStat(option)) TavinStatInfoUpdate(hero);
         if (type == EVENT_TYPE.TAVIN_INFO_UPDATE_LEVELUP) jump = 0;
-        if (changed is OPTION.TAVIN_LEVEL_UP_COST_DOWN or OPTION.TAVIN_MAX_LEVEL_UP) LevelCostUpdate();
+        if (type == EVENT_TYPE.TAVIN_INFO_UPDATE || changed is OPTION.TAVIN_LEVEL_UP_COST_DOWN or OPTION.TAVIN_MAX_LEVEL_UP) LevelCostUpdate();
     }
 
     /// <summary>Works out the prices anew. Those of the levels ahead follow from the server's price for the next one.</summary>
