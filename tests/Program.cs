@@ -10,6 +10,11 @@ static class Program
     static Task<int> Main(string[] args)
     {
         TextWriter lines = Console.Out;
+        if (args is [PlayMeasures.Fight, var width, var height])
+        {
+            lines.WriteLine(PlayMeasures.Watch(int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture)));
+            return Task.FromResult(0);
+        }
         // Tests hold their threads while their games wait for answers, which need some too.
         ThreadPool.SetMinThreads(64, 64);
         bool measures = args is ["measure", ..];

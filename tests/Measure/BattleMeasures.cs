@@ -27,8 +27,7 @@ public static class BattleMeasures
         yield return Most("day of battle: tasks and tweens over the first hour's", (end.Tasks + end.Tweens + 1.0) / (hour.Tasks + hour.Tweens + 1), 1.5);
         yield return Most("day of battle: memory over that of the first hour", end.Megabytes / hour.Megabytes, 1.1);
         string difference = day.Difference();
-        if (difference != "") Console.Error.WriteLine(difference);
-        yield return Most("day of battle: values that client and server have different", difference == "" ? 0 : difference.Split(',').Length, 0);
+        yield return Most($"day of battle: different at client and server {difference}".TrimEnd(), difference == "" ? 0 : difference.Split(',').Length, 0);
     }
 
     /// <summary>The shown fight over its drawing commands alone: whole small pictures, and large ones as a window paints them.</summary>
@@ -48,8 +47,7 @@ public static class BattleMeasures
             SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen");
         using var fight = new FightClient(pictures: true);
         fight.Run(5);
-        using GameWindow? window = GameWindow.Open(fight.Game.Host, "Measure");
-        if (window == null) yield break;
+        using GameWindow window = GameWindow.Open(fight.Game.Host, "Measure") ?? throw new InvalidOperationException("There is no display.");
         Resize(540, 960);
         yield return ("processor in a window, percent of a core", Load(window.Turn), "reported", true);
 

@@ -45,6 +45,7 @@ public sealed class Bundles : IDisposable
     public void ReleaseUnused()
     {
         foreach (var bundle in open) bundle.ReleaseUnused();
+        FreedMemory.GiveBack();
     }
 
     public void Dispose()

@@ -18,6 +18,8 @@ public sealed partial class Painter
     /// <summary>The picture lies in memory, where copying pixels is much faster than stretching them.</summary>
     internal bool IsInMemory { get; set; }
 
+    internal void ForgetPrints() => prints.Clear();
+
     // Pixels for a unit of what is being made; without an end while nothing is.
     float printScale = float.PositiveInfinity;
 

@@ -8,14 +8,14 @@ sealed class Prints
     readonly record struct Key(SpriteImage Sprite, SKSize Area, PrintSize Size);
     sealed record Print(Key Key, SKImage Image);
 
-    /// <summary>So many pixels are kept, and not more than a quarter of them for one picture.</summary>
-    const int Most = 12_000_000;
+    /// <summary>So many pixels are kept, and not more than half of them for one picture.</summary>
+    const int Most = 6_000_000;
 
     readonly Dictionary<Key, LinkedListNode<Print>> known = [];
     readonly LinkedList<Print> byUse = new();
     long pixels;
 
-    public static bool Keeps(PrintSize size) => (long)size.Width * size.Height <= Most / 4;
+    public static bool Keeps(PrintSize size) => (long)size.Width * size.Height <= Most / 2;
 
     public SKImage? Find(SpriteImage sprite, SKSize area, PrintSize size)
     {

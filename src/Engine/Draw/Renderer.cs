@@ -32,6 +32,9 @@ public sealed partial class Renderer(Host host) : IDisposable
     /// <summary>The next picture is painted as a whole.</summary>
     public void Forget() => version = -1;
 
+    /// <summary>Frees the pictures that are kept in the very pixels in which they were painted.</summary>
+    public void ForgetPrints() => painter.ForgetPrints();
+
     /// <summary>
     /// Brings a picture that shows the last state up to date; false when nothing has changed. After a change of size the whole is painted.
     /// </summary>

@@ -108,6 +108,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         for (int i = 0; i < steps && !host.Quitting; i++) host.Step();
         if (steps == 1 || !isSeen) PrepareScreens();
         FollowField();
+        GiveMemoryBack();
         if (!isSeen) overlay.Skip();
         if (steps == 0 || !isSeen) return;
         overlay.Count();

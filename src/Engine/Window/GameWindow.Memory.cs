@@ -1,0 +1,28 @@
+namespace Engine;
+
+public sealed partial class GameWindow
+{
+    /// <summary>Steps after which a scene has drawn all that it shows at first.</summary>
+    const int Settled = 300;
+
+    Node? scene;
+    long settled;
+
+    // A player leaves the game open all day: the system gets back what only a scene's beginning needed, and the scene before.
+    void GiveMemoryBack()
+    {
+        long now = host.Clock.Steps;
+        if (scene != host.Stage.Scene)
+        {
+            (scene, settled) = (host.Stage.Scene, now + Settled);
+            renderer.ForgetPrints();
+            host.Service<Bundles>().ReleaseUnused();
+        }
+        else if (now >= settled)
+        {
+            settled = long.MaxValue;
+            host.Service<Bundles>().ReleaseUnused();
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Engine;
+using TavinRise;
+
+namespace Tests;
+
+/// <summary>The program as a player has it, with his files on the disk, the server inside, pictures and sounds: a new hero fights.</summary>
+public sealed class HomePlay : IDisposable
+{
+    const string NewHero = """
+        until TouchToPlay
+        click BoxCollider
+        click All_Agree/Box
+        click PF_TermPopup/BG/OKBtn
+        click ServerSelect/Table/1
+        click btnGoogle
+        until SceneManager/UI
+        wait 1
+        click Boy
+        click First/Select
+        click Input
+        type Measure1\n
+        wait 1
+        click First/Next
+        click First/Complete
+        wait 3
+        """;
+
+    readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
+    readonly InnerServer server;
+
+    /// <param name="ownTime">Time comes from the steps, as fast as they go; otherwise it is the machine's.</param>
+    public HomePlay(bool ownTime)
+    {
+        server = new InnerServer(profile);
+        Host = new Host(new HostOptions { Profile = profile, StartTime = ownTime ? DateTime.UtcNow : null, Seed = 1 });
+        server.Start(Host);
+    }
+
+    public Host Host { get; }
+
+    /// <summary>Begins the game; <paramref name="turn"/> lets a moment pass in it.</summary>
+    public void Begin(Action turn)
+    {
+        HomeGame.Begin(Host, profile, server);
+        var script = new Script(Host, NewHero.Split('\n'));
+        Routine playing = Host.Routines.Start(script.Run());
+        while (playing.IsRunning) turn();
+        if (script.Error != null) throw new InvalidOperationException(script.Error);
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        server.Dispose();
+        Directory.Delete(profile, recursive: true);
+    }
+}
