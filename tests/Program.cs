@@ -10,9 +10,9 @@ static class Program
     static Task<int> Main(string[] args)
     {
         TextWriter lines = Console.Out;
-        if (args is [PlayMeasures.Fight, var width, var height])
+        if (args is [PlayMeasures.Fight, var profile, var width, var height])
         {
-            lines.WriteLine(PlayMeasures.Watch(int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture)));
+            lines.WriteLine(PlayMeasures.Watch(profile, int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture)));
             return Task.FromResult(0);
         }
         // Tests hold their threads while their games wait for answers, which need some too.

@@ -34,7 +34,7 @@ public static class EngineMeasures
         double scene = double.MaxValue, floor = double.MaxValue;
         for (int i = 0; i < 5; i++)
         {
-            floor = Math.Min(floor, FirstPicture(program, "floor"));
+            floor = Math.Min(floor, Floor(program));
             scene = Math.Min(scene, FirstPicture(program, "scene", art, Styles));
         }
         File.Delete(art);
@@ -42,7 +42,7 @@ public static class EngineMeasures
     }
 
     // Both programs are compiled ahead, as the released game is.
-    static string Release()
+    internal static string Release()
     {
         string folder = Project.Build("bench");
         using Process build = Process.Start(new ProcessStartInfo("dotnet", ["publish", Path.Combine(Project.Root, "tests/Bench"), "-c", "Release", "--use-current-runtime",
@@ -52,12 +52,15 @@ public static class EngineMeasures
         return build.ExitCode == 0 ? Path.Combine(folder, "Bench.dll") : throw new InvalidOperationException(said);
     }
 
-    static double FirstPicture(string program, params string[] arguments) => double.Parse(Run(program, arguments), CultureInfo.InvariantCulture);
+    static double FirstPicture(string program, params string[] arguments) => double.Parse(Run("dotnet", [program, .. arguments]), CultureInfo.InvariantCulture);
+
+    /// <summary>Milliseconds from the start of an empty program to its first picture: one text, drawn with the same packages.</summary>
+    internal static double Floor(string program) => FirstPicture(program, "floor");
 
     /// <summary>Runs a program to its end and gives what it says. Without a display its window is drawn in memory.</summary>
     internal static string Run(string program, params string[] arguments)
     {
-        var start = new ProcessStartInfo("dotnet", [program, .. arguments]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
             start.Environment["SDL_VIDEO_DRIVER"] = "offscreen";
         using Process process = Process.Start(start)!;

@@ -3,10 +3,11 @@ using TavinRise;
 
 namespace Tests;
 
-/// <summary>The program as a player has it, with his files on the disk, the server inside, pictures and sounds: a new hero fights.</summary>
+/// <summary>The program as a player has it, with his files on the disk, the server inside, pictures and sounds: his hero fights.</summary>
 public sealed class HomePlay : IDisposable
 {
-    const string NewHero = """
+    /// <summary>The steps of a new player up to his first fight, and those of every day.</summary>
+    public const string First = """
         until TouchToPlay
         click BoxCollider
         click All_Agree/Box
@@ -23,14 +24,20 @@ public sealed class HomePlay : IDisposable
         click First/Next
         click First/Complete
         wait 3
+        """, Daily = """
+        until TouchToPlay
+        click BoxCollider
+        until SceneManager/UI
         """;
 
-    readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
+    readonly string profile;
     readonly InnerServer server;
 
+    /// <param name="profile">Folder of all the player's files.</param>
     /// <param name="ownTime">Time comes from the steps, as fast as they go; otherwise it is the machine's.</param>
-    public HomePlay(bool ownTime)
+    public HomePlay(string profile, bool ownTime)
     {
+        this.profile = profile;
         server = new InnerServer(profile);
         Host = new Host(new HostOptions { Profile = profile, StartTime = ownTime ? DateTime.UtcNow : null, Seed = 1 });
         server.Start(Host);
@@ -38,11 +45,11 @@ public sealed class HomePlay : IDisposable
 
     public Host Host { get; }
 
-    /// <summary>Begins the game; <paramref name="turn"/> lets a moment pass in it.</summary>
-    public void Begin(Action turn)
+    /// <summary>Begins the game and plays these steps; <paramref name="turn"/> lets a moment pass in it.</summary>
+    public void Begin(string steps, Action turn)
     {
-        HomeGame.Begin(Host, profile, server);
-        var script = new Script(Host, NewHero.Split('\n'));
+        HomeGame.Begin(Host, profile, server.Address);
+        var script = new Script(Host, steps.Split('\n'));
         Routine playing = Host.Routines.Start(script.Run());
         while (playing.IsRunning) turn();
         if (script.Error != null) throw new InvalidOperationException(script.Error);
@@ -52,6 +59,5 @@ public sealed class HomePlay : IDisposable
     {
         Host.Dispose();
         server.Dispose();
-        Directory.Delete(profile, recursive: true);
     }
 }

@@ -16,29 +16,33 @@ public static class PlayMeasures
     const int WarmUp = 10;
     const int Minute = 60;
 
-    /// <summary>The command with which this program measures itself in a process of its own: width, height.</summary>
+    /// <summary>The command with which this program measures itself in a process of its own: profile, width, height.</summary>
     public const string Fight = "fight";
 
     /// <summary>A minute in small and in large windows, each in a process of its own.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Minutes()
     {
         ContentBuild.Update();
+        string profile = Directory.CreateTempSubdirectory("profile").FullName;
+        using (var play = new HomePlay(profile, ownTime: true)) play.Begin(HomePlay.First, () => Turn(play.Host));
         foreach (var (width, height, memory) in new[] { (540, 960, 180), (1080, 1920, 260) })
         {
-            double[] said = [.. Run(typeof(PlayMeasures).Assembly.Location, Fight, $"{width}", $"{height}").Trim().Split().Select(n => double.Parse(n, CultureInfo.InvariantCulture))];
-            yield return Most($"fight at {width} x {height}: pictures later than 25 ms", said[0], 0);
-            yield return Most($"fight at {width} x {height}: resident memory, MB", said[1], memory);
-            yield return ($"fight at {width} x {height}: processor, percent", said[2], "reported", true);
+            string said = Run("dotnet", typeof(PlayMeasures).Assembly.Location, Fight, profile, $"{width}", $"{height}");
+            double[] values = [.. said.Trim().Split().Select(n => double.Parse(n, CultureInfo.InvariantCulture))];
+            yield return Most($"fight at {width} x {height}: pictures later than 25 ms", values[0], 0);
+            yield return Most($"fight at {width} x {height}: resident memory, MB", values[1], memory);
+            yield return ($"fight at {width} x {height}: processor, percent", values[2], "reported", true);
         }
+        Directory.Delete(profile, recursive: true);
     }
 
     /// <summary>Fights in a window of this size and answers pictures that were late, megabytes, and percent of a core.</summary>
-    public static string Watch(int width, int height)
+    public static string Watch(string profile, int width, int height)
     {
-        using var play = new HomePlay(ownTime: false);
+        using var play = new HomePlay(profile, ownTime: false);
         using GameWindow window = GameWindow.Open(play.Host, "Measure") ?? throw new InvalidOperationException("There is no display.");
         Resize(width, height);
-        play.Begin(window.Turn);
+        play.Begin(HomePlay.Daily, window.Turn);
 
         int late = 0;
         long pictures = window.Pictures, last = 0;
@@ -61,30 +65,32 @@ public static class PlayMeasures
     public static IEnumerable<(string name, double value, string goal, bool ok)> Steps()
     {
         ContentBuild.Update();
-        using var play = new HomePlay(ownTime: true);
-        void Rest()
-        {
-            play.Host.Stage.PrepareSome(); // as a window does between two steps
-            play.Host.Web.WaitForAny(TimeSpan.FromSeconds(5));
-        }
-        play.Begin(() =>
-        {
-            Rest();
-            play.Host.Step();
-        });
-        UIManager ui = Scene.uiManager!;
-        IScreen[] screens = [.. ui.Node.All<Component>().OfType<IScreen>()];
+        string profile = Directory.CreateTempSubdirectory("profile").FullName;
         double longest = 0;
-        for (int i = 0; i < 10 * 60 * 60; i++)
+        using (var play = new HomePlay(profile, ownTime: true))
         {
-            Rest();
-            long begun = Stopwatch.GetTimestamp();
-            if (i % 300 == 0) screens[i / 300 % screens.Length].Open();
-            if (i % 300 == 150) while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
-            play.Host.Step();
-            longest = Math.Max(longest, Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+            play.Begin(HomePlay.First, () => Turn(play.Host));
+            IScreen[] screens = [.. Scene.uiManager!.Node.All<Component>().OfType<IScreen>()];
+            for (int i = 0; i < 10 * 60 * 60; i++)
+                longest = Math.Max(longest, Turn(play.Host, () =>
+                {
+                    if (i % 300 == 0) screens[i / 300 % screens.Length].Open();
+                    if (i % 300 == 150) while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
+                }));
         }
+        Directory.Delete(profile, recursive: true);
         yield return Most("longest step in ten minutes of play, ms", longest, 16);
+    }
+
+    /// <summary>A step in which the player may do something; answers its milliseconds.</summary>
+    static double Turn(Host host, Action? play = null)
+    {
+        host.Stage.PrepareSome(); // as a window does between two steps
+        host.Web.WaitForAny(TimeSpan.FromSeconds(5));
+        long begun = Stopwatch.GetTimestamp();
+        play?.Invoke();
+        host.Step();
+        return Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
     }
 
     static unsafe void Resize(int width, int height) => SDL3.SDL_SetWindowSize(SDL3.SDL_GetWindows()![0], width, height);
