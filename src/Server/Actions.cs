@@ -45,6 +45,11 @@ static class Actions
         ["api/Equip/EquipRemodelingLevelUpEX"] = new(EquipActions.RaiseRemodeling, Equip),
         ["api/Equip/GetMemoryStoneEX"] = new(EquipActions.CollectStones, Equip),
 
+        ["api/Explore/BuyExploreSlotEX"] = new(ExploreActions.BuyWay, "p_explore p_item"),
+        ["api/Explore/CancelExploreEX"] = new(ExploreActions.Cancel, "p_explore p_unit"),
+        ["api/Explore/GetExploreRewardEX"] = new(ExploreActions.Reward, "p_explore p_unit p_item"),
+        ["api/Explore/StartExploreEX"] = new(ExploreActions.Start, "p_explore p_unit"),
+
         ["api/Gacha/GachaEX"] = new(GachaActions.Summon, "p_unit p_item p_gacha p_mileage gacha_unit_result p_ancient_equip"),
         ["api/Gacha/GachaMileageEX"] = new(GachaActions.Mileage, "reward_list p_item p_mileage* p_mileage_reward*"),
         ["api/Gacha/GachaSummonsEX"] = new(GachaActions.UseTickets, "p_unit p_item gacha_unit_result"),
@@ -53,6 +58,15 @@ static class Actions
 
         ["api/Guild/GuildDataGetEX"] = new(GuildActions.DataGet, Guild),
         ["api/Guild/GuildMissionCheckEX"] = new(GuildActions.MissionCheck),
+
+        ["api/HideOut/BuyBuilderEX"] = new(HideOutActions.BuyBuilder, "p_builder p_build_effect p_item"),
+        ["api/HideOut/ChangeBuildGetEffectEX"] = new(HideOutActions.ChangeEffect, "p_build_effect p_item p_build_change_free"),
+        ["api/HideOut/ChangeBuildMaterialEX"] = new(HideOutActions.ChangeMaterial, "p_build_effect p_item p_build_change_free"),
+        ["api/HideOut/CompleteBuildEX"] = new(HideOutActions.CompleteBuild, "p_build_effect p_build_effect_value*"),
+        ["api/HideOut/EnhanceBuilderEX"] = new(HideOutActions.EnhanceBuilder, "p_builder p_item"),
+        ["api/HideOut/GetBuildStepEX"] = new(HideOutActions.GetBuildStep, "p_build_step*"),
+        ["api/HideOut/NowCompleteBuildEX"] = new(HideOutActions.NowCompleteBuild, "p_build_effect p_item p_build_effect_value*"),
+        ["api/HideOut/StartBuildEX"] = new(HideOutActions.StartBuild, "p_build_effect p_item"),
 
         ["api/Inventory/SaveItemEX"] = new(InventoryActions.SaveItem, "p_item"),
         ["api/Inventory/UseInventoryItemEX"] = new(InventoryActions.UseBoxes, "p_item"),

@@ -15,15 +15,20 @@ public sealed class PlayTest : IDisposable
     internal static readonly PacketKeys Keys = PacketKeys.Create();
     static readonly Database Template = MakeTemplate();
 
-    internal readonly GameServer Server;
+    internal GameServer Server { get; private set; }
     internal readonly Database Data = new(":memory:");
 
     PlayTest(DateTime at)
     {
         Now = at;
         lock (Template) Template.CopyTo(Data);
-        Server = new GameServer(Keys, World, Data, () => Now, Log.Add) { Random = new(1), Strict = true };
+        Server = MakeServer();
     }
+
+    GameServer MakeServer() => new(Keys, World, Data, () => Now, Log.Add) { Random = new(1), Strict = true };
+
+    /// <summary>The server's program is gone all at once; another one finds what it has stored.</summary>
+    public void Kill() => Server = MakeServer();
 
     /// <summary>The server's clock. Set it to let time pass.</summary>
     public DateTime Now { get; set; }

@@ -13,6 +13,8 @@ public sealed class FitTests : IDisposable
     /// <summary>How much smaller than meant letters may become.</summary>
     const float Smallest = 0.8f;
 
+    const string Builders = "HideOut/Popup/BuilderPopup", Builder = Builders + "/ScrollView/Table/Builder1/";
+
     /// <summary>What lies within a screen: the buttons in the order in which they are tapped, and what they bring to the front.</summary>
     static readonly Dictionary<string, (string Tap, string Front)[]> Within = new()
     {
@@ -21,6 +23,23 @@ public sealed class FitTests : IDisposable
             ("ScrollView/Table/PF_Unit", "UnitPopup"), ("UnitPopup/Button/ButtonChange", "UnitPopup"), ("UnitPopup/Button/ButtonGoodBye", "UnitPopup"),
             ("UnitPopup/Button/ButtonEnhance", "UnitPopup"), ("UnitPopup/Enhance/ButtonLink", "UnitPopup/Enhance/Link"),
             ("UnitPopup/Enhance/Unit", "UnitPopup/Enhance/Detail"), ("UnitPopup/Enhance/Detail/CharUI/AnchorBottom/btnVoice", "UnitPopup/Enhance/Detail"),
+        ],
+        [nameof(TavinInfoCtr)] =
+        [
+            ("Button/Expedition", "HideOut"), ("HideOut/ButtonHelp", "HideOut/Popup/HideOutInfoPopup"), ("HideOut/Popup/HideOutInfoPopup/Close", "HideOut"),
+            ("HideOut/Tab/Table/Slot1", Builders), (Builders + "/ScrollView/Table/Builder3/ButtonBuy", "HideOut/Popup/BuilderBuyPopup"),
+            ("HideOut/Popup/BuilderBuyPopup/Close", Builders), (Builder + "Info/ButtonMaterialChange", "HideOut/Popup/ConsumMaterialChangePopup"),
+            ("HideOut/Popup/ConsumMaterialChangePopup/Close", Builders), (Builder + "Info/ButtonGetEffectChange", "HideOut/Popup/GetEffectChangePopup"),
+            ("HideOut/Popup/GetEffectChangePopup/ButtonComplete", "HideOut/Popup/GetEffectChangePopup"), ("HideOut/Popup/GetEffectChangePopup/Close", Builders),
+            (Builder + "ButtonEnhance", "HideOut/Popup/BuilderEnhancePopup"), ("HideOut/Popup/BuilderEnhancePopup/Close", Builders),
+            (Builder + "ButtonStart", "HideOut/Popup/BuildStartPopup"), ("HideOut/Popup/BuildStartPopup/ButtonStart", Builders),
+            (Builder + "ButtonNowComplete", "HideOut/Popup/NowBuildCompletePopup"),
+        ],
+        [nameof(ExploreCtr)] =
+        [
+            ("List/Table/Attack/Open/UnitSelect", "UnitList"), ("UnitList/ScrollView/Table/PF_Unit", "List"), ("List/Table/Attack/Open/TimeSelect", "Popup/TimeSelect"),
+            ("Popup/TimeSelect/Time/Way3", "List"), ("List/Table/Attack/Open/GetReward/ButtonHelp", "Popup/Help"), ("Popup/Help/CloseButton", "List"),
+            ("List/Table/Attack/Open/ButtonStart", "List"), ("List/Table/Attack/Explore/ButtonStop", "Popup/ExploreCancel"),
         ],
         [nameof(RelicsCtr)] =
         [
@@ -47,6 +66,9 @@ public sealed class FitTests : IDisposable
         test.Give("p_unit", Ids.FirstCompanion, ("enhance_lv", CompanionRule.LinkLevel));
         foreach (r_treasure relic in PlayTest.World.r_treasure_list) test.Give("p_treasure", relic.treasure_id, ("level", Math.Min(relic.max_level, 199)));
         foreach (r_ancient_equip piece in PlayTest.World.r_ancient_equip_list) test.Give("p_ancient_equip", piece.ancient_equip_id, ("enhance_lv", 99), ("amount", 99));
+        test.Give("p_unit", 111002, ("enhance_lv", 150));
+        foreach (int item in (ReadOnlySpan<int>)[Items.Dia, Items.Plank, Items.Nail, Items.Brick]) test.SetItem(item, 10_000);
+        test.Client.Play("api/HideOut/BuyBuilderEX", ("builder_id", 541001), ("cost_amount", "0"));
         using var game = new GameClient(test);
         game.Host.Preferences.Set("Translation", language);
         game.Host.Screen.Proportion = height / 9;

@@ -20,6 +20,29 @@ static class UnitCard
         if (card.Find("Grade/SpriteGrade1") != null) ShowStars(card.Child("Grade"), r_unit);
     }
 
+    /// <summary>Makes a card of the lists his.</summary>
+    public static void ShowSmall(Node card, r_unit r_unit)
+    {
+        int rank = r_unit.rare_type;
+        Sprite badge = card.Child<Sprite>("SpriteRare");
+        badge.Image = $"card_rare_{rank}";
+        badge.MakePixelPerfect();
+        card.Get<Sprite>().Image = card.Child<Sprite>("Frame").Image = $"frame_c_{rank}";
+        card.Child<Sprite>("SpriteFrameBG").Image = $"back_c_{rank}";
+        card.Child<Sprite>("SpritePanel").Image = $"card_lv_panel_{rank}";
+        card.Child<Sprite>("SpriteClass").Image = $"card_type{r_unit.unit_class}";
+        card.Child<Sprite>("SpriteUnit").Image = $"{r_unit.unit_id}_C";
+        ShowStars(card.Child("Grade"), r_unit);
+    }
+
+    /// <summary>Shows on a card of the lists how he is now.</summary>
+    public static void ShowSmallRecord(Node card, p_unit? p_unit)
+    {
+        card.Child<Sprite>("SpriteUnit").Atlas = p_unit is { Link: 1 } ? LoadAssetBundle.Ins.GetAtlas("Icons", "LinkAtlas") : null;
+        card.Child<Label>("Amount/LabelEnhance").Text = $"{p_unit?.Enhance_Lv ?? 0}";
+        ShowCopies(card.Child<Label>("Amount/Label"), card.Child<Sprite>("Amount/ForeGround"), p_unit);
+    }
+
     public static void ShowPicture(Node card, r_unit r_unit, bool isLinked, bool isOwned = true)
     {
         int rank = r_unit.rare_type;

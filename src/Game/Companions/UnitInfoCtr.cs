@@ -23,16 +23,7 @@ public sealed class UnitInfoCtr : Component
     public void Init(r_unit unit)
     {
         r_unit = unit;
-        int rank = unit.rare_type;
-        Sprite badge = Child<Sprite>("SpriteRare");
-        badge.Image = $"card_rare_{rank}";
-        badge.MakePixelPerfect();
-        Node.Get<Sprite>().Image = Child<Sprite>("Frame").Image = $"frame_c_{rank}";
-        Child<Sprite>("SpriteFrameBG").Image = $"back_c_{rank}";
-        Child<Sprite>("SpritePanel").Image = $"card_lv_panel_{rank}";
-        Child<Sprite>("SpriteClass").Image = $"card_type{unit.unit_class}";
-        Child<Sprite>("SpriteUnit").Image = $"{unit.unit_id}_C";
-        UnitCard.ShowStars(Child("Grade"), unit);
+        UnitCard.ShowSmall(Node, unit);
         Node.Clicked = PopupOpen;
     }
 
@@ -40,11 +31,8 @@ public sealed class UnitInfoCtr : Component
     public void InfoUpdate()
     {
         p_unit = Data.p_unit_list.GetValueOrDefault(r_unit.unit_id);
-        Sprite picture = Child<Sprite>("SpriteUnit");
-        picture.Colour = UnitCard.Tint(p_unit != null);
-        picture.Atlas = p_unit is { Link: 1 } ? LoadAssetBundle.Ins.GetAtlas("Icons", "LinkAtlas") : null;
-        Child<Label>("Amount/LabelEnhance").Text = $"{p_unit?.Enhance_Lv ?? 0}";
-        UnitCard.ShowCopies(Child<Label>("Amount/Label"), Child<Sprite>("Amount/ForeGround"), p_unit);
+        Child<Sprite>("SpriteUnit").Colour = UnitCard.Tint(p_unit != null);
+        UnitCard.ShowSmallRecord(Node, p_unit);
         (Child("SpriteWear").Active, Child("Explore").Active) = (p_unit is { Is_Join: InParty }, p_unit is { Is_Join: Away });
         Child("GradeAble").Active = p_unit != null && CanPay(p_unit);
     }

@@ -7,9 +7,6 @@ namespace Game;
 /// <summary>The hero's tab: his level, his enhances and evolutions, his skills, and the hide-out.</summary>
 public sealed class TavinInfoCtr : Component, IPanel, ITab
 {
-    const int HideOutLevel = 150;
-    const int Done = 0, Idle = 2;
-
     static readonly SKColor strLabelOff = new(222, 222, 222), strLabelLineOn = new(239, 77, 13), strLabelLineOff = new(33, 37, 46);
 
     /// <summary>The tabs' buttons, the pages that they open, and their places in the row.</summary>
@@ -20,6 +17,9 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
     TavinEnhanceCtr tavinEnhanceCtr = null!;
     TavinSkillCtr tavinSkillCtr = null!;
     IScreen? hideOutCtr;
+
+    /// <summary>The hide-out needs more room than the other pages.</summary>
+    public float Top { get; private set; } = UIManager.PanelTop;
 
     /// <summary>Sets the panel up, with the level's page open, and works out what the hero's skills give him.</summary>
     public void Init()
@@ -48,10 +48,16 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
 
     public void Close() => Node.Active = false;
 
+    public void Refresh()
+    {
+        if (Node.IsShown) ExpeditionCheck();
+    }
+
     void ClickTab(Node? button)
     {
         Sound.Click();
         ShowTab(button!.Name);
+        Scene.uiManager!.StandAbove(Top);
         switch (button.Name)
         {
             case "Level": tavinLevelCtr.init(); break;
@@ -64,6 +70,8 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
     /// <summary>Marks a tab as the open one and hides all pages.</summary>
     void ShowTab(string open)
     {
+        Top = open == "Expedition" ? UIManager.RaisedTop : UIManager.PanelTop;
+        Child("BackSprite").Height = UIManager.HeightOf(Top);
         foreach ((string button, string page, char side) in Tabs)
         {
             bool on = button == open;
@@ -74,12 +82,8 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
         }
     }
 
-    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
-    {
-        if (Node.IsShown) ExpeditionCheck();
-    }
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values) => Refresh();
 
     /// <summary>Marks the hide-out's tab while a builder waits there or has finished.</summary>
-    void ExpeditionCheck() => Child("Button/Expedition/RedDot").Active = hideOutCtr != null
-        && Data.p_account.Player_Level >= HideOutLevel && Data.p_build_effect_list.Exists(build => build.CheckComplete(Idle) || build.CheckComplete(Done) && build.CheckEndTime(Data.serverTime.Reset_Time));
+    void ExpeditionCheck() => Child("Button/Expedition/RedDot").Active = hideOutCtr != null && BuildPieces.Wait;
 }

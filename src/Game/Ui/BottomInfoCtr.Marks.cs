@@ -6,7 +6,7 @@ namespace Game;
 // What waits behind the buttons, seen every second.
 public sealed partial class BottomInfoCtr
 {
-    const int HideoutLevel = 150, ExploreLevel = 100, ByAdvertisement = 1, Finished = 2;
+    const int ByAdvertisement = 1;
 
     readonly List<r_shop> r_ad_shop_list = [];
     Node ButtonContentsCheck = null!, tavinReddotObj = null!, shopReddotObj = null!;
@@ -47,17 +47,14 @@ public sealed partial class BottomInfoCtr
     /// <summary>Marks the hero while a building of his hide-out waits.</summary>
     void ExpeditionCheck()
     {
-        bool waits = false;
-        if (Data.p_account.Player_Level >= HideoutLevel)
-            foreach (p_build_effect build in Data.p_build_effect_list)
-                waits |= build.complete == Finished || (build.complete == 0 && build.complete_time <= Data.serverTime.Reset_Time);
-        tavinReddotObj.Mark(waits);
+        tavinReddotObj.Mark(BuildPieces.Wait);
+        uiManagerCtr.Refresh(UIManager.State.CHAR);
     }
 
     /// <summary>Marks the contents while a path of the exploration is free or its explorers are back.</summary>
     void ExploreCheck()
     {
-        bool waits = false, isOpen = Data.p_account.Player_Level >= ExploreLevel;
+        bool waits = false, isOpen = Data.p_account.Player_Level >= ExploreRule.FirstLevel;
         if (isOpen)
             foreach (p_explore path in Data.p_explore_list)
                 waits |= path.islock == 0 && (path.explore == 0 || path.end_explore <= Data.serverTime.Reset_Time);

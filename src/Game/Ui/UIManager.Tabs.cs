@@ -80,8 +80,8 @@ public sealed partial class UIManager
         panel.MoveYTo(0, Moving).Eased(more > leastWay ? Ease.OutQuad : Ease.OutBack).RealTime();
     }
 
-    // Only raised panels grow with the screen.
-    static float HeightOf(float top) => (top < RisingPanelTop ? Host.Screen.Height : Screen.LeastHeight) - top;
+    /// <summary>How high a panel is whose upper edge is there. Only raised panels grow with the screen.</summary>
+    public static float HeightOf(float top) => (top < RisingPanelTop ? Host.Screen.Height : Screen.LeastHeight) - top;
 
     static bool IsRising(State tab) => tab >= State.QUEST;
 

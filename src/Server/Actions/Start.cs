@@ -62,6 +62,7 @@ static class StartActions
             DayReset.Run(s);
             Missions.Seed(s);
             StoryActions.OpenAll(s);
+            Waits.SetRight(s);
         }
 
         int away = ProfileActions.Away(s);

@@ -20,6 +20,12 @@ sealed class s_chapter(Row row)
     public readonly int item_id = row.Int("item_id"), amount = row.Int("amount");
 }
 
+/// <summary>What a finished building adds to a bonus, until the sum reaches its cap.</summary>
+sealed class s_build(Row row)
+{
+    public readonly int effect_id = row.Int("effect_id"), effect_value = row.Int("effect_value"), cap = row.Int("cap");
+}
+
 /// <summary>Which stages of a chapter are gates, and how many stages ahead their strength is; the chapter's last is one too.</summary>
 sealed class s_gate(Row row)
 {

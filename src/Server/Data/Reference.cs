@@ -11,6 +11,7 @@ public sealed class Reference : ReferenceData
         s_start_list = own.Table(row => new s_start(row));
         s_daily_list = own.Table(row => new s_daily(row));
         s_chapter_list = own.Table(row => new s_chapter(row));
+        s_build_list = own.Table(row => new s_build(row));
         s_coupon_list = own.Table(row => new s_coupon(row));
         s_mail_list = own.Table(row => new s_mail(row));
         s_gate = own.Last(row => new s_gate(row));
@@ -32,6 +33,8 @@ public sealed class Reference : ReferenceData
     internal List<s_daily> s_daily_list { get; }
 
     internal List<s_chapter> s_chapter_list { get; }
+
+    internal List<s_build> s_build_list { get; }
 
     internal List<s_coupon> s_coupon_list { get; }
 

@@ -1,0 +1,23 @@
+using Model;
+
+namespace Server;
+
+/// <summary>Who explores and what is built is done at a certain time. A clock that was wrong for a while keeps nobody longer than his whole way.</summary>
+static class Waits
+{
+    /// <summary>The game's clock may be this far ahead.</summary>
+    static readonly TimeSpan Ahead = TimeSpan.FromSeconds(2);
+
+    /// <summary>Whether it is done.</summary>
+    /// <param name="minutes">How long it takes at most. What is further away began while the clock was ahead.</param>
+    public static bool IsOver(Session s, DateTime end, int minutes) => end <= s.Now + Ahead || end > s.Now.AddMinutes(minutes) + Ahead;
+
+    /// <summary>At a login, what is done shows as done.</summary>
+    public static void SetRight(Session s)
+    {
+        foreach (var way in s.Rows("p_explore").Where(w => w.Int("explore") != 0 && w.Date("end_explore") > s.Now && IsOver(s, w.Date("end_explore"), w.Int("explore_time"))))
+            s.Save(way, ("end_explore", s.Now));
+        foreach (var job in s.Rows("p_build_effect").Where(j => j.Int("complete") == BuildRule.Running && j.Date("complete_time") > s.Now && Buildings.IsOver(s, j)))
+            s.Save(job, ("complete_time", s.Now));
+    }
+}
