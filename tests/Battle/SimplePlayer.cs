@@ -8,9 +8,10 @@ namespace Tests;
 
 /// <summary>
 /// A player who looks in now and then and buys what he can afford, with the same buttons as everybody: a little less than half for the
-/// hero, the rest for the quests that pay back soonest, for which he also saves. Dia and tickets go into summons, memory stones into the two best companions, who walk with him. Then he dares the boss again.
+/// hero, the rest for the quests that pay back soonest, for which he also saves. Dia and tickets go into summons and, in turn with those,
+/// equipment, which gets all essence; memory stones go into the two best companions, who walk with him. Then he dares the boss again.
 /// </summary>
-public sealed class SimplePlayer(FightClient fight)
+public sealed partial class SimplePlayer(FightClient fight)
 {
     const double ForTheHero = 0.45, Patience = 60;
     const int MostTaps = 300;
@@ -37,8 +38,11 @@ public sealed class SimplePlayer(FightClient fight)
             fight.Run(pause);
             int before = Purchases;
             while (Purchases < before + MostTaps && (BuyHeroLevel() || BuyQuestLevel())) { }
+            TakeRewards();
             if (Purchases == before) Summon();
+            Learn();
             CareForCompanions();
+            CareForEquipment();
             if (Purchases > before) PushOn();
         }
     }
@@ -88,9 +92,10 @@ public sealed class SimplePlayer(FightClient fight)
     void Summon()
     {
         BigInteger dia = Data.GetMarkItemAmount(Items.Dia);
-        string? offer = dia >= 380 ? "Ten/ButtonDia" : Data.GetMarkItemAmount(Items.CompanionTicket) > 0 ? "One/ButtonTicket"
+        string? offer = dia >= 380 && !SavesForEquipment ? "Ten/ButtonDia" : Data.GetMarkItemAmount(Items.CompanionTicket) > 0 ? "One/ButtonTicket"
             : dia >= 40 && Data.p_unit_list.Count < 4 ? "One/ButtonDia" : null;
         if (offer == null) return;
+        if (offer[0] == 'T') tens++;
         Ui.OpenScreen("Gacha");
         Node button = Ui.Child("Gacha/AttackerSummon/Summon/" + offer);
         button.Clicked!(button);
@@ -123,6 +128,25 @@ public sealed class SimplePlayer(FightClient fight)
             fight.Rest(0.1);
             Purchases++;
         }
+    }
+
+    /// <summary>Elixir goes into skills, soul stones and essence into enhances.</summary>
+    void Learn()
+    {
+        BigInteger gold = 0;
+        Ui.SaveInfoOpen();
+        Node hero = Ui.Child("TavinInfo"), enhance = hero.Child("Enhance");
+        foreach (string page in (ReadOnlySpan<string>)["Enhance", "Skill"])
+        {
+            hero.Child("Button/" + page).Clicked!(hero.Child("Button/" + page));
+            for (int before = -1; before < Purchases;)
+            {
+                before = Purchases;
+                if (page == "Skill") foreach (Node row in hero.Child("Skill/Bottom/ScrollView/Grid").Children.ToList()) Tap(row.Child("UpButton"), "btn_up_on", ref gold);
+                else if (!Tap(enhance.Child("Enhance/ButtonEnhance"), "btn_up_on", ref gold)) Tap(enhance.Child("Evolution/ButtonEvolution"), "btn_up_on", ref gold);
+            }
+        }
+        hero.Child("Button/Level").Clicked!(hero.Child("Button/Level"));
     }
 
     static void PushOn()

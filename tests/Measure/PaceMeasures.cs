@@ -30,6 +30,7 @@ public static class PaceMeasures
             (int least, int most) = minute switch { 5 => (26, 34), 8 => (36, 46), _ => (0, 0) };
             yield return most > 0 ? ($"{when}: stage", Stage, $"{least} to {most}", Stage >= least && Stage <= most) : ($"{when}: stage", Stage, "reported", true);
             yield return ($"{when}: gold a second", (double)BattleSceneManager.Ins.getGold, "reported", true);
+            yield return ($"{when}: levels of equipment", Data.p_equip_list.Sum(piece => piece.equip_effect_level.Sum()), "reported", true);
             yield return ($"{when}: purchases a minute", (double)(player.Purchases - bought) / (minute - before), "reported", true);
             if (minute == 5) yield return Most("longest wait for a purchase in 5 minutes", player.LongestWait, 15);
             if (minute == 60) yield return Most("longest wait for a purchase in an hour", player.LongestWait, 45);
