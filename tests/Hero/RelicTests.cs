@@ -23,6 +23,7 @@ public sealed class RelicTests : IDisposable
         test.SetItem(Items.Dia, 24 * r_treasure.Price + 299);
         test.SetItem(Items.Elixir, 3_000_000);
         test.SetItem(Items.HighElixir, 400);
+        test.SetItem(Items.AncientTicket, 3000);
         foreach (r_ancient_equip piece in PlayTest.World.r_ancient_equip_list.Take(8)) test.Give("p_ancient_equip", piece.ancient_equip_id, ("enhance_lv", 1), ("amount", 12));
         game = new GameClient(test);
         game.Run(2);
@@ -116,6 +117,35 @@ public sealed class RelicTests : IDisposable
         foreach (SavedRow known in test.Data.Rows("p_option", ("player_uid", test.Client.Uid)))
             Assert.Equal(Common.OptionValueSum((State.OPTION)known.Int("option_id")), known.Big("value"));
         Assert.Equal(0, game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void Every_complete_set_is_celebrated_when_its_rewards_have_been_seen()
+    {
+        static int Complete() => Data.r_ancient_equip_set_list.Count(set => AncientBonus.LevelsOf(set).Count == AncientBonus.Pieces);
+        Node? Feast() => Scene.popup_top.Find("AncientComplete");
+        Scene.uiManager!.OpenScreen("Gacha");
+        Click(Scene.uiManager.Child("Gacha/ButtonAncient"));
+        for (int before; (before = Complete()) < AncientBonus.Sets;)
+        {
+            Click(Scene.uiManager.Child("Gacha/AcientSummon/Summon/Thirty/ButtonTicket"), 8);
+            Assert.Null(Feast());
+            while (Scene.uiManager.itemGetPopUpCtr!.Node.Active) Back(0.1);
+            for (int expected = Complete() - before; expected > 0; expected--)
+            {
+                game.Run(3);
+                Assert.NotNull(Feast());
+                Back(0.5);
+            }
+            Assert.Null(Feast());
+        }
+        SeesWhatItHas();
+
+        void Back(double wait)
+        {
+            Scene.BackButtonList[^1](null);
+            game.Run(wait);
+        }
     }
 
     [Fact]

@@ -56,14 +56,15 @@ public sealed class AncientEquipDetailCtr : Component
             open.Text = Message.GetMessage("ANCIENT_OPEN_CONDITION", [Message.GetMessage(set.tk), $"{effect.Need}"]);
             return;
         }
-        int mean = AncientBonus.Mean(levels, effect.Need);
-        level.Text = Message.GetMessage("TREASURE_LEVEL", [$"{mean}"]);
-        value.Text = Written(effect.Shown, Num.OptionValueConversionBigInt_Multiply(effect.Growth) * mean);
+        level.Text = Message.GetMessage("TREASURE_LEVEL", [$"{AncientBonus.Mean(levels, effect.Need)}"]);
+        value.Text = Written(effect, levels);
     }
 
-    static string Written(r_option option, BigInteger value)
+    /// <summary>What a set's bonus gives with pieces of these levels.</summary>
+    public static string Written(AncientEffect effect, List<int> levels)
     {
-        BigInteger whole = value / Num.division;
+        r_option option = effect.Shown;
+        BigInteger value = Num.OptionValueConversionBigInt_Multiply(effect.Growth) * AncientBonus.Mean(levels, effect.Need), whole = value / Num.division;
         bool isTime = Common.isOptionTimeMark(option.option_id), isShort = whole <= ShortForm;
         string number = isShort && Common.isOptionFloatMark(option.option_id) ? Num.OptionValueConversionFloat(value).ToString("F2", CultureInfo.InvariantCulture)
             : isShort || isTime ? $"{whole}" : Num.MarkNum(whole);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Model;
 
@@ -8,10 +9,17 @@ public sealed class RelicsCtr : Component, IPanel, IRisingTab
 {
     Pages? pages;
 
+    /// <summary>The sets that the last summon has completed. They are celebrated when its rewards have been seen.</summary>
+    List<r_ancient_equip_set> completed = [];
+
     Fold Fold => field ??= new(Node);
 
     /// <summary>From now on what relics and tools give is worked out anew whenever they change, also while the tab has never been open.</summary>
-    public void Init() => Events.AddListener(OnOptionEvent, EVENT_TYPE.TREASURE_LEVEL_UP, EVENT_TYPE.ANCIENT_EQUIP_POWER_REFRESH, EVENT_TYPE.GACHA);
+    public void Init()
+    {
+        Events.AddListener(OnOptionEvent, EVENT_TYPE.TREASURE_LEVEL_UP, EVENT_TYPE.ANCIENT_EQUIP_POWER_REFRESH, EVENT_TYPE.GACHA);
+        Events.AddListener(EVENT_TYPE.GACHA_FINISH, (_, _, _) => { if (completed.Count > 0) Scene.uiManager!.Run(Celebrate()); });
+    }
 
     void OnOptionEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
@@ -22,9 +30,25 @@ public sealed class RelicsCtr : Component, IPanel, IRisingTab
         }
         else if (type != EVENT_TYPE.GACHA || values[1] is List<p_ancient_equip> { Count: > 0 })
         {
+            if (type == EVENT_TYPE.GACHA) completed = Data.r_ancient_equip_set_list.FindAll(IsNewlyComplete);
             AncientBonus.Refill();
             Data.AllOption();
             Events.PostNotification(EVENT_TYPE.ANCIENT_EQUIP_SET_CAL_COMPLETE, this);
+        }
+    }
+
+    static bool IsNewlyComplete(r_ancient_equip_set set) => AncientBonus.LevelsOf(set).Count == AncientBonus.Pieces
+        && AncientEquipCtr.PiecesOf(set).Any(piece => Data.gacha_unit_result_list.Exists(one => one.isNew && one.unit_id == piece.ancient_equip_id));
+
+    IEnumerator Celebrate()
+    {
+        List<r_ancient_equip_set> sets = completed;
+        completed = [];
+        while (Scene.uiManager!.itemGetPopUpCtr is { Node.Active: true }) yield return null;
+        foreach (r_ancient_equip_set set in sets)
+        {
+            AncientCompleteCtr feast = AncientCompleteCtr.Show(set);
+            while (!feast.IsDestroyed) yield return null;
         }
     }
 
