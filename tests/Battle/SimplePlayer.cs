@@ -9,7 +9,8 @@ namespace Tests;
 /// <summary>
 /// A player who looks in now and then and buys what he can afford, with the same buttons as everybody: a little less than half for the
 /// hero, the rest for the quests that pay back soonest, for which he also saves. Dia and tickets go into summons and, in turn with those,
-/// equipment, which gets all essence; memory stones go into the two best companions, who walk with him. Then he dares the boss again.
+/// equipment, which gets all essence, and relics, which get elixir; memory stones go into the two best companions, who walk with him. Then he
+/// dares the boss again.
 /// </summary>
 public sealed partial class SimplePlayer(FightClient fight)
 {
@@ -40,6 +41,7 @@ public sealed partial class SimplePlayer(FightClient fight)
             while (Purchases < before + MostTaps && (BuyHeroLevel() || BuyQuestLevel())) { }
             TakeRewards();
             if (Purchases == before) Summon();
+            CareForRelics();
             Learn();
             CareForCompanions();
             CareForEquipment();
@@ -82,17 +84,22 @@ public sealed partial class SimplePlayer(FightClient fight)
         button.Clicked!(button);
         fight.Rest(0.1);
         spent += BigInteger.Max(0, before - Gold);
+        Bought();
+        return true;
+    }
+
+    void Bought()
+    {
         Purchases++;
         double now = fight.Game.Host.Clock.Real;
         (LongestWait, lastPurchase) = (Math.Max(LongestWait, now - lastPurchase), now);
-        return true;
     }
 
     /// <summary>Ten for a better price, or one for a ticket or when he is nearly alone.</summary>
     void Summon()
     {
         BigInteger dia = Data.GetMarkItemAmount(Items.Dia);
-        string? offer = dia >= 380 && !SavesForEquipment ? "Ten/ButtonDia" : Data.GetMarkItemAmount(Items.CompanionTicket) > 0 ? "One/ButtonTicket"
+        string? offer = dia >= 380 && !SavesForEquipment && !SavesForRelic ? "Ten/ButtonDia" : Data.GetMarkItemAmount(Items.CompanionTicket) > 0 ? "One/ButtonTicket"
             : dia >= 40 && Data.p_unit_list.Count < 4 ? "One/ButtonDia" : null;
         if (offer == null) return;
         if (offer[0] == 'T') tens++;
@@ -105,8 +112,7 @@ public sealed partial class SimplePlayer(FightClient fight)
             Scene.BackButtonList[^1](null);
             fight.Rest(0.2);
         }
-        Purchases++;
-        lastPurchase = fight.Game.Host.Clock.Real;
+        Bought();
     }
 
     void CareForCompanions()
@@ -121,13 +127,13 @@ public sealed partial class SimplePlayer(FightClient fight)
             if (join.Get<Sprite>().Image == "character_btn1") Tap(join);
             Events.PostNotification(EVENT_TYPE.UNIT_POPUP_CLOSE, null);
         }
+    }
 
-        void Tap(Node button)
-        {
-            button.Clicked!(button);
-            fight.Rest(0.1);
-            Purchases++;
-        }
+    void Tap(Node button)
+    {
+        button.Clicked!(button);
+        fight.Rest(0.1);
+        Bought();
     }
 
     /// <summary>Elixir goes into skills, soul stones and essence into enhances.</summary>

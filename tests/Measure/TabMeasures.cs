@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine;
+using Model;
 using static Game.Here;
 
 namespace Tests;
@@ -12,13 +13,16 @@ public static class TabMeasures
 
     static readonly string[] Pages =
     [
-        "TavinInfo/Button/Level", "TavinInfo/Button/Enhance", "TavinInfo/Button/Skill", "TavinEquip/Button/Equip", "TavinEquip/Button/Costume", "BottomUI/Button/ButtonQuest", "BottomUI/Button/ButtonFriend",
+        "TavinInfo/Button/Level", "TavinInfo/Button/Enhance", "TavinInfo/Button/Skill", "TavinEquip/Button/Equip", "TavinEquip/Button/Costume", "BottomUI/Button/ButtonQuest",
+        "BottomUI/Button/ButtonFriend", "BottomUI/Button/ButtonOoparts", "Relics/Button/Ancient",
     ];
 
     /// <summary>Milliseconds of the step in which a page opens, the first time and the quickest later one.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Openings()
     {
-        using var fight = new FightClient();
+        using PlayTest test = PlayTest.Start();
+        foreach (r_treasure relic in PlayTest.World.r_treasure_list) test.Give("p_treasure", relic.treasure_id, ("level", 50));
+        using var fight = new FightClient(test);
         fight.Run(3);
         double[] first = new double[Pages.Length], later = new double[Pages.Length];
         for (int round = 0; round < Rounds; round++)
@@ -43,6 +47,7 @@ public static class TabMeasures
         long begun = Stopwatch.GetTimestamp();
         if (page.StartsWith("TavinInfo", StringComparison.Ordinal)) Scene.uiManager.SaveInfoOpen();
         if (page.StartsWith("TavinEquip", StringComparison.Ordinal)) Scene.uiManager.EquipOpen();
+        if (page.StartsWith("Relics", StringComparison.Ordinal)) Scene.uiManager.RelicsOpen();
         button.Clicked!(button);
         host.Step();
         return Stopwatch.GetElapsedTime(begun).TotalMilliseconds;

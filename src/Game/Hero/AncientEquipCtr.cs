@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -9,8 +8,6 @@ public sealed partial class AncientEquipCtr : Component, ITab
 {
     readonly List<AncientEquip> ancientEquipList = [];
     readonly List<Label> labelSetAmount = [];
-
-    AncientPowerInfoCtr powerInfo = null!;
 
     public void Open()
     {
@@ -25,11 +22,10 @@ public sealed partial class AncientEquipCtr : Component, ITab
 
     void UISetting()
     {
-        powerInfo = Child<AncientPowerInfoCtr>("AncientPowerInfo");
         OnClick("Bottom/EquipBG/InfoButton", _ =>
         {
             Sound.Click();
-            powerInfo.init();
+            Child<AncientPowerInfoCtr>("AncientPowerInfo").init();
         });
         foreach ((r_ancient_equip_set set, Node block) in Data.r_ancient_equip_set_list.Zip(Child("Bottom/ScrollView/Grid").Children))
         {
@@ -57,6 +53,5 @@ public sealed partial class AncientEquipCtr : Component, ITab
         head.Child<Label>("LabelPower").Text = Message.GetMessage("ANCIENT_POWER_LV", [$"{power.Level}"]);
         head.Child<Label>("LabelValue").Text = $"{power.Points} / {power.To}";
         head.Child<Bar>("ProgressBar").Value = power.IsHighest ? 1 : (float)(power.Points - power.From) / (power.To - power.From);
-        powerInfo.LevelInfoUpdate(power.Level, power.IsHighest ? "Max" : power.Level.ToString(CultureInfo.InvariantCulture));
     }
 }

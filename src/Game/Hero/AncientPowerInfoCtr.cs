@@ -7,30 +7,25 @@ namespace Game;
 /// <summary>What the old theatre's power gives now and at its next level.</summary>
 public sealed class AncientPowerInfoCtr : Component
 {
-    int level;
+    const string Highest = "Max";
 
     protected override void OnCreated() => OnClick("CloseButton", Close);
 
     protected override void OnHidden() => Scene.BackButtonList.Remove(Close);
 
-    /// <param name="text">How the level is written.</param>
-    public void LevelInfoUpdate(int _level, string _text)
-    {
-        level = _level;
-        Child<Label>("LevelInfo/LabelLevel").Text = _text;
-    }
-
     public void init()
     {
+        AncientPower power = AncientPower.Now;
+        Child<Label>("LevelInfo/LabelLevel").Text = power.IsHighest ? Highest : $"{power.Level}";
         foreach ((AncientEffect effect, Node row) in AncientBonus.PowerEffects.Zip(Child("OptionInfo/Option").Children))
         {
-            bool isOpen = level >= effect.Need;
+            bool isOpen = power.Level >= effect.Need;
             row.Child<Label>("LabelName").Text = Message.GetMessage(effect.Shown.option_text_tk);
             row.Child<Label>("LabelCondition").Text = isOpen ? "" : Message.GetMessage("ANCIENT_POWER_CONDITION", [$"{effect.Need}"]);
             row.Child("Value").Active = isOpen;
             if (!isOpen) continue;
-            row.Child<Label>("Value/BeforeValue").Text = Written(effect, level);
-            row.Child<Label>("Value/NextValue").Text = level == Data.r_ancient_power_data_list.Max(row => row.Ancient_Power_Level) ? "Max" : Written(effect, level + 1);
+            row.Child<Label>("Value/BeforeValue").Text = Written(effect, power.Level);
+            row.Child<Label>("Value/NextValue").Text = power.IsHighest ? Highest : Written(effect, power.Level + 1);
         }
         Node.Active = true;
         Scene.PushBack(Close);

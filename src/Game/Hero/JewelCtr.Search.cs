@@ -33,6 +33,7 @@ public sealed partial class JewelCtr
         Child<Label>("Top/Find/LabelCount").Text = $"{owned}/{all}";
         Child("Top/Find/AllOwned").Active = owned == all;
         buy.Active = owned != all;
+        Child("Empty").Active = owned == 0;
     }
 
     void BuyButtonUI() => JewelItemCtr.ShowAble(buy, CanBuy);

@@ -1,0 +1,30 @@
+using Engine;
+using Game;
+using Model;
+using static Game.Here;
+
+namespace Tests;
+
+public sealed partial class SimplePlayer
+{
+    /// <summary>Levels that a relic gets at each look: skills cost elixir, too.</summary>
+    const int AtOnce = 2;
+
+    /// <summary>He searches for a relic after each summon of ten.</summary>
+    bool SavesForRelic => !SavesForEquipment && tens > Data.p_treasure_list.Count;
+
+    void CareForRelics()
+    {
+        if (Data.p_treasure_list.Count == 0 && !SavesForRelic) return;
+        Ui.RelicsOpen();
+        Node page = Ui.Child("Relics/Jewel"), find = page.Child("Top/Find/BuyButton");
+        if (SavesForRelic && find is { IsShown: true } && find.Get<Sprite>().Image == "btn_up_on")
+        {
+            Tap(find);
+            fight.Rest(2.6);
+            Scene.BackButtonList[^1](null);
+        }
+        foreach (Node button in page.Child("ScrollView/Table").Children.Where(row => row.Active).Select(row => row.Child("UpButton")))
+            for (int taps = 0; taps < AtOnce && button.IsShown && button.Get<Sprite>().Image == "btn_up_on"; taps++) Tap(button);
+    }
+}
