@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.IO.Compression;
 using Studio;
 
 namespace Tests;
@@ -33,6 +34,15 @@ public static class StartMeasures
         yield return EngineMeasures.Most("./play to tap, seconds", start, 2);
         yield return EngineMeasures.Most("./play to tap over an empty program", start / floor, 8);
         yield return EngineMeasures.Most("tap to main scene, seconds", login, 1.5);
+    }
+
+    /// <summary>What a new player has to download.</summary>
+    public static IEnumerable<(string name, double value, string goal, bool ok)> Download()
+    {
+        EngineMeasures.Run(Path.Combine(Project.Root, "scripts/release"));
+        using var packed = new FileStream(Path.GetTempFileName(), FileMode.Create, FileAccess.ReadWrite, FileShare.None, 1 << 16, FileOptions.DeleteOnClose);
+        ZipFile.CreateFromDirectory(Project.Build("release"), packed, CompressionLevel.SmallestSize, includeBaseDirectory: false);
+        yield return EngineMeasures.Most("release, packed, MB", packed.Length / 1e6, 180);
     }
 
     static double Time(Action action)
