@@ -29,6 +29,8 @@ public sealed class LongPlay(FightClient fight)
     public Load Measure()
     {
         Host host = fight.Game.Host;
+        Scene.uiManager!.AllClose(); // whatever he looked at last
+        fight.Run(1);
         fight.Game.Sent.Clear(); // the test's own notes
         return new(Count(host.Stage.Root), host.Routines.Count, host.Tweens.Count, Events.Count, GC.GetTotalMemory(true) / 1e6);
 

@@ -97,6 +97,8 @@ public sealed class EquipTests : IDisposable
         Assert.Equal(12, Data.p_equip_remodeling_list.Count);
         Assert.All(Data.p_equip_list, piece => Assert.True(piece.rare > 3));
         Assert.InRange(Held(Items.Essence), 0, 200);
+        foreach (SavedRow known in test.Data.Rows("p_option", ("player_uid", test.Client.Uid)))
+            Assert.Equal(Common.OptionValueSum((OPTION)known.Int("option_id")), known.Big("value"));
         Assert.Equal(0, game.Host.Log.Errors);
     }
 
