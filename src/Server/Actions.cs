@@ -90,6 +90,9 @@ static class Actions
         ["api/Relics/BuyTreasureEX"] = new(RelicsActions.Find, "p_item p_treasure r_treasure_cost"),
         ["api/Relics/TreasureLevelUpEX"] = new(RelicsActions.RaiseRelic, "r_treasure_cost p_treasure p_item"),
 
+        ["api/Shop/BuyOrderShopItemEX"] = new(ShopActions.BuyOrder, "p_shop p_buff p_costume p_equip* p_equip_remodeling* p_equip_memorystone"),
+        ["api/Shop/BuyShopItemEX"] = new(ShopActions.Buy, "p_shop p_item p_buff p_costume p_equip* p_equip_remodeling p_equip_memorystone"),
+
         ["api/Start/CheckPlayerLoginEX"] = new(StartActions.CheckPlayerLogin,
             $"{Player} {Guild} OFFLINE_TIME=0 r_tavin_level_cost r_quest_cost r_treasure_cost r_stage_hp r_tavin_stat", Open: true),
         ["api/Start/GetClientVersionEX"] = new(StartActions.GetClientVersion,

@@ -17,6 +17,7 @@ static class HomeGame
         Define define = Define.Ins;
         (define.Keys, define.DeviceId, define.DevelopmentServer) = (keys ?? secrets.Keys, secrets.DeviceId, address);
         LoginDataManager.Ins.Service = new LocalAccounts(secrets);
+        IAPManager.Ins.Service = new ToyStore(Path.Combine(profile, "store.json"));
         PushManager.Ins.Reminders = new SystemNotifications(host);
         foreach (string file in Directory.EnumerateFiles(Places.Packaged, "*" + Bundle.Suffix))
         {

@@ -16,14 +16,16 @@ public sealed class GameClient : ITransport, IDisposable
     readonly DateTime start;
 
     /// <param name="device">11 letters or more.</param>
+    /// <param name="store">Sells for money; none for one that remembers nothing.</param>
     /// <param name="bundles">Folders of bundles to open. With figures in them, the hero fights.</param>
-    public GameClient(PlayTest test, string account = "first", string device = "device-of-the-game", params string[] bundles)
+    public GameClient(PlayTest test, string account = "first", string device = "device-of-the-game", IStore? store = null, params string[] bundles)
     {
         (this.test, start) = (test, test.Now);
         Host = new Host(new HostOptions { Transport = this, Seed = 1, StartTime = DateTime.SpecifyKind(start, DateTimeKind.Utc) });
         PrefabManager.Provide(Host);
         Define.Ins.Keys = PlayTest.Keys;
         Define.Ins.DeviceId = device;
+        if (store != null) IAPManager.Ins.Service = store;
         foreach (string bundle in bundles.SelectMany(folder => Directory.EnumerateFiles(folder, "*" + Bundle.Suffix))) Host.Service<Bundles>().Open(bundle);
         Data.Load(Row.Parse(PlayTest.World.Document));
         LoginDataManager.Ins.deviceID = LoginDataManager.Password;

@@ -15,7 +15,7 @@ public sealed class FitTests : IDisposable
 
     const string Builders = "HideOut/Popup/BuilderPopup", Builder = Builders + "/ScrollView/Table/Builder1/";
 
-    /// <summary>What lies within a screen: the buttons in the order in which they are tapped, and what they bring to the front.</summary>
+    /// <summary>What lies within a screen, or comes forward over it: the buttons in the order in which they are tapped, and what they bring to the front.</summary>
     static readonly Dictionary<string, (string Tap, string Front)[]> Within = new()
     {
         [nameof(UnitListCtr)] =
@@ -41,6 +41,16 @@ public sealed class FitTests : IDisposable
             ("Popup/TimeSelect/Time/Way3", "List"), ("List/Table/Attack/Open/GetReward/ButtonHelp", "Popup/Help"), ("Popup/Help/CloseButton", "List"),
             ("List/Table/Attack/Open/ButtonStart", "List"), ("List/Table/Attack/Explore/ButtonStop", "Popup/ExploreCancel"),
         ],
+        [nameof(ShopCtr)] =
+        [
+            ("ShopObjs/Button/Item", "ShopObjs"), ("ShopObjs/ItemScrollView/Grid/7814004/BuyButton", "ShopItemPopup"), ("ShopItemPopup/Popup/CloseBtn", "ShopObjs"),
+            ("ShopObjs/Button/Coin", "ShopObjs"), ("ShopObjs/Button/Elixir", "ShopObjs"), ("ShopObjs/Button/Dia", "ShopObjs"),
+            ("ShopObjs/DiaScrollView/Grid/7811002/BuyButton", "ShopPackagePopup"), ("ShopPackagePopup/Popup/BuyButton", "PF_ToyStore"),
+        ],
+        [nameof(Event_Shop_Popup_Ctr)] =
+        [
+            ("Popup/Button/Daily", "Popup"), ("Popup/Button/Weekly", "Popup"), ("Popup/Button/Monthly", "Popup"), ("Popup/Button/Term", "Popup"),
+        ],
         [nameof(RelicsCtr)] =
         [
             ("Jewel/ScrollView/Table/PF_Jewel/UpButton", "Jewel"), ("Button/Ancient", "Ancient"), ("Ancient/Bottom/EquipBG/InfoButton", "Ancient/AncientPowerInfo"),
@@ -63,6 +73,7 @@ public sealed class FitTests : IDisposable
         var account = test.Data.Find("p_account", test.Client.Uid)!;
         (account["nickname"], account["player_level"]) = ("여덟글자이름이야", 300);
         test.Data.Save(account);
+        test.SetItem(Items.Dia, 1000);
         test.Give("p_unit", Ids.FirstCompanion, ("enhance_lv", CompanionRule.LinkLevel));
         foreach (r_treasure relic in PlayTest.World.r_treasure_list) test.Give("p_treasure", relic.treasure_id, ("level", Math.Min(relic.max_level, 199)));
         foreach (r_ancient_equip piece in PlayTest.World.r_ancient_equip_list) test.Give("p_ancient_equip", piece.ancient_equip_id, ("enhance_lv", 99), ("amount", 99));
@@ -85,10 +96,10 @@ public sealed class FitTests : IDisposable
             Look(screen.Node, screen.GetType().Name);
             foreach ((string tap, string front) in Within.GetValueOrDefault(screen.GetType().Name) ?? [])
             {
-                Node button = screen.Child(tap);
+                Node button = screen.Find(tap) ?? ui.Child(tap);
                 button.Clicked!(button);
                 game.Run(0.5);
-                Look(screen.Child(front), "after " + tap);
+                Look(screen.Find(front) ?? ui.Child(front), "after " + tap);
             }
             while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
         }

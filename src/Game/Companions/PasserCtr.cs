@@ -2,13 +2,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A companion who only stands in a little scene. His node is named by his id.</summary>
+/// <summary>Somebody who only stands in a little scene. A companion's node is named by his id; any other is the hero, in what he wears.</summary>
 public sealed class PasserCtr : Component
 {
-    protected override void OnCreated()
+    protected override void OnShown()
     {
         var figure = Node.Get<FigureView>();
-        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", Node.Name), "Char_1", 1);
+        if (LoadAssetBundle.GetSkeletonData("Unit", Node.Name) is { } companion) figure.Show(companion, "Char_1", 1);
+        else figure.Show(BattleSceneManager.WornFigure(), "default", 1);
         figure.Play("Idle", loop: true);
     }
 }

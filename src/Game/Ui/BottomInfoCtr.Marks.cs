@@ -6,8 +6,6 @@ namespace Game;
 // What waits behind the buttons, seen every second.
 public sealed partial class BottomInfoCtr
 {
-    const int ByAdvertisement = 1;
-
     readonly List<r_shop> r_ad_shop_list = [];
     Node ButtonContentsCheck = null!, tavinReddotObj = null!, shopReddotObj = null!;
 
@@ -23,7 +21,7 @@ public sealed partial class BottomInfoCtr
     {
         if (r_ad_shop_list.Count == 0)
             foreach (r_shop row in Data.r_shop_list)
-                if (row.price_type == ByAdvertisement) r_ad_shop_list.Add(row);
+                if (row.price_type == ShopRule.Ad) r_ad_shop_list.Add(row);
         bool isReady = false;
         foreach (r_shop row in r_ad_shop_list) isReady |= CanBeTaken(row);
         shopReddotObj.Mark(isReady);

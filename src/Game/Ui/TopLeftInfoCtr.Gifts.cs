@@ -64,7 +64,7 @@ public sealed partial class TopLeftInfoCtr
         Data.RefreshPlayerData();
         GiftAmountUpdate();
         Scene.uiManager?.Panel<MissionCtr>()?.Reload();
-        Scene.uiManager?.topRightInfoCtr?.EventShopItemCheck();
+        Events.PostNotification(EVENT_TYPE.SHOP_BUY_END, this); // the shops are filled up
     }
 
     void SpecialGiftUpdate()

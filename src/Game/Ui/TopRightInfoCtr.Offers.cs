@@ -7,7 +7,7 @@ namespace Game;
 // What waits in summons and shops.
 public sealed partial class TopRightInfoCtr
 {
-    const int EventShop = 2, WelcomeShop = 3, Free = 2;
+    const int EventShop = 2;
 
     static readonly int[] TimedSummons = [9004, 9104, 9204];
     static readonly Wait Second = Wait.Seconds(1);
@@ -40,7 +40,7 @@ public sealed partial class TopRightInfoCtr
 
     /// <summary>Marks the event shop while something free is left there.</summary>
     public void EventShopItemCheck() => Child("ButtonEventShop/RedDot").Mark(
-        Data.r_shop_list.Exists(offer => offer.category == EventShop && offer.price_type == Free && Remaining(offer, ifNever: 1) > 0));
+        Data.r_shop_list.Exists(offer => offer.category == EventShop && offer.price_type == ShopRule.Free && Remaining(offer, ifNever: 1) > 0));
 
     static int Remaining(r_shop offer, int ifNever) => Data.p_shop_list.Find(bought => bought.shop_id == offer.shop_id)?.remaining ?? ifNever;
 
@@ -60,7 +60,7 @@ public sealed partial class TopRightInfoCtr
     IEnumerator CoWelcomeTimeCheck()
     {
         Node button = Child("ButtonWelcomePackage");
-        List<r_shop> offers = Data.r_shop_list.FindAll(offer => offer.category == WelcomeShop);
+        List<r_shop> offers = Data.r_shop_list.FindAll(offer => offer.category == ShopRule.Welcome);
         foreach (r_shop offer in offers) offer.SetClose_time(Data.p_account.create_datetime.AddMinutes(offer.end_term));
         bool isOpen = offers.Sum(offer => Remaining(offer, offer.buy_limit)) > 0 && offers.Exists(offer => offer.close_time > Data.serverTime.Reset_Time);
         if (isOpen)

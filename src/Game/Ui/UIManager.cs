@@ -1,4 +1,5 @@
 using Engine;
+using Model;
 
 namespace Game;
 
@@ -35,6 +36,12 @@ public sealed partial class UIManager : Component
     public GetRewardLineCtr? getRewardLineCtr => Panel<GetRewardLineCtr>();
     public GetRewardLineCtr? getRewardLineCtr2 => Find<GetRewardLineCtr>("CenterUI/GetRewardLine2");
     public ToolTipCtr? toolTipCtr => Panel<ToolTipCtr>();
+
+    /// <summary>Asks whether an offer for money shall be bought.</summary>
+    public void Shop_Package_Popup(r_shop shop_data) => Child<PF_Shop_Item_Buy_Check_Popup_Ctr>("ShopPackagePopup").OpenPackagePopup(shop_data);
+
+    /// <summary>Asks whether any other offer shall be bought.</summary>
+    public void Shop_Item_Popup(r_shop shop_data) => Child<PF_Shop_Item_Buy_Check_Popup_Ctr>("ShopItemPopup").OpenItemPopup(shop_data);
 
     /// <summary>The centre layer, where popups lie.</summary>
     public Node trnCenterUI { get; private set; } = null!;
@@ -81,6 +88,7 @@ public sealed partial class UIManager : Component
         MissionNewMark();
         StageClearRewardNewMark();
         OpenFirstTab();
+        IAPManager.Ins.InitIAP();
     }
 
     // All gold comes from quests, and a new player can pay for nothing else.

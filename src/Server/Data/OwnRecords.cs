@@ -14,6 +14,12 @@ sealed class s_daily(Row row)
     public readonly int item_id = row.Int("item_id"), amount = row.Int("amount");
 }
 
+/// <summary>How long the buff of an offer works.</summary>
+sealed class s_buff(Row row)
+{
+    public readonly int shop_id = row.Int("shop_id"), minutes = row.Int("minutes"); // 0 for ever
+}
+
 /// <summary>What every cleared chapter pays.</summary>
 sealed class s_chapter(Row row)
 {

@@ -10,6 +10,7 @@ public sealed class Reference : ReferenceData
         Document = document;
         s_start_list = own.Table(row => new s_start(row));
         s_daily_list = own.Table(row => new s_daily(row));
+        s_buff_list = own.Table(row => new s_buff(row));
         s_chapter_list = own.Table(row => new s_chapter(row));
         s_build_list = own.Table(row => new s_build(row));
         s_coupon_list = own.Table(row => new s_coupon(row));
@@ -31,6 +32,8 @@ public sealed class Reference : ReferenceData
     internal List<s_start> s_start_list { get; }
 
     internal List<s_daily> s_daily_list { get; }
+
+    internal List<s_buff> s_buff_list { get; }
 
     internal List<s_chapter> s_chapter_list { get; }
 

@@ -5,16 +5,11 @@ namespace Server;
 /// <summary>At five in the morning a new day begins. It begins for a player when he is there: once a day, however often he asks.</summary>
 static class DayReset
 {
-    const int Hour = 5;
-
-    /// <summary>The next beginning of a day.</summary>
-    public static DateTime Next(DateTime now) => now.Date.AddHours(Hour) > now ? now.Date.AddHours(Hour) : now.Date.AddDays(1).AddHours(Hour);
-
     /// <summary>Begins the player's new day if it is due.</summary>
     public static void Run(Session s)
     {
         var reset = s.Get("p_reset");
-        DateTime due = reset.Date("reset_time"), next = Next(s.Now);
+        DateTime due = reset.Date("reset_time"), next = Days.Next(s.Now);
         // A date further away than the next morning was set while the clock was wrong.
         if (due == next) return;
         s.Save(reset, ("reset_time", next));
@@ -59,7 +54,7 @@ static class DayReset
     /// <summary>Whether such a day has begun since <paramref name="due"/>.</summary>
     static bool Began(DateTime due, DateTime now, Func<DateTime, bool> isSuch)
     {
-        for (var day = Next(now).AddDays(-1); day >= due && day > now.AddDays(-32); day = day.AddDays(-1))
+        for (var day = Days.Next(now).AddDays(-1); day >= due && day > now.AddDays(-32); day = day.AddDays(-1))
             if (isSuch(day)) return true;
         return false;
     }

@@ -40,7 +40,7 @@ static class GuildState
     {
         var row = new Fields();
         foreach (var (column, value) in s.World.GuildRules) row[column] = value;
-        var reset = DayReset.Next(s.Now);
+        var reset = Days.Next(s.Now);
         while ((int)reset.DayOfWeek != (int)s.World.GuildRules["group_mission_reset_day"] - 1) reset = reset.AddDays(1);
         row["group_mission_reset_time"] = reset;
         return row;

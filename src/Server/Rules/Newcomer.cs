@@ -64,7 +64,7 @@ static class Newcomer
         s.Save(s.New("p_build_change_free"));
         s.Save(s.New("p_equip_memorystone"), ("max_time", s.Now));
         s.Save(s.New("p_special_gift"), ("gift_id", s.World.r_gift_list.First(g => g.gift_type != 2).gift_id), ("reward_time", s.Now.AddHours(1)));
-        s.Save(s.New("p_reset"), ("reset_time", DayReset.Next(s.Now)));
+        s.Save(s.New("p_reset"), ("reset_time", Days.Next(s.Now)));
         s.Save(s.New("p_attendance"));
         DayReset.Attend(s);
     }

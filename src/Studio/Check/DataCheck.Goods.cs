@@ -28,6 +28,8 @@ public sealed partial class DataCheck
         Each("r_shop", "term", "an advertisement needs a pause", row => row.Int("price_type") != 1 || row.Int("term") > 0);
         Each("r_shop", "sub_category", "its price must rise: r_shop_price_up", row =>
             row.Int("sub_category") != 13 || tables["r_shop_price_up"].Any(price => price.Int("goods_id") == row.Int("shop_id")));
+        Each("r_shop", "item1_id", "how long does it work? s_buff", row =>
+            !Range("item{0}_id", 5).Any(column => ShopRule.IsBuff(row.Int(column))) || tables["s_buff"].Any(buff => buff.Int("shop_id") == row.Int("shop_id")));
         var names = tables["r_shop"].ToLookup(row => row.Int("shop_id"), row => row.Text("shop_name"));
         Each("r_shop_price_up", "goods_name", "the shop calls it otherwise", row => names[row.Int("goods_id")].Contains(row.Text("goods_name")));
         Has("r_shop_price_up", "goods_id", 7814004, 7814005);

@@ -67,6 +67,7 @@ public sealed partial class DataCheck
         r_equip.equip_id r_equip_remodeling equip_id
         r_shop.shop_id r_shop_price_up goods_id
         r_shop.shop_id r_shop_reward_rate shop_id
+        r_shop.shop_id s_buff shop_id
         r_guild_effect.effect_id r_guild_treasure effect_id
         r_build_effect.effect_id s_build effect_id
         r_mission.mission_id s_frog_mission mission_id
@@ -104,6 +105,6 @@ public sealed partial class DataCheck
         ("r_mission", "mission_rid"), ("r_gift_list", "gift_id"), ("r_shop", "shop_id"), ("r_shop_price_up", "goods_id"), ("r_builder", "builder_id"),
         ("r_build_effect", "effect_id"), ("r_guild_treasure", "treasure_id"), ("r_guild_treasure", "effect_id"), ("r_guild_effect", "effect_id"),
         ("r_guild_mission", "mission_id"), ("r_guild_product", "product_id"), ("r_offline_reward", "reward_id"), ("r_story", "story_id"),
-        ("r_voice", "voice_id"), ("r_help", "help_id"), ("s_coupon", "coupon"), ("s_mail", "kind"), ("s_frog_mission", "mission_id"),
+        ("r_voice", "voice_id"), ("r_help", "help_id"), ("s_buff", "shop_id"), ("s_coupon", "coupon"), ("s_mail", "kind"), ("s_frog_mission", "mission_id"),
     ];
 }

@@ -1,0 +1,113 @@
+using System.Collections;
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The event shop: packages, what comes back every day, week and month, and a sale that ends.</summary>
+public sealed class Event_Shop_Popup_Ctr : Component, IScreen
+{
+    public enum BTNSTATE { LIMIT, DAILY, WEEKLY, MONTHLY, TERM, NONE }
+
+    static readonly SKColor btn_on_color = SKColors.White, btn_on_line_color = new(218, 64, 10), btn_off_color = new(222, 224, 221), btn_off_line_color = new(38, 41, 60);
+
+    /// <summary>In the order of the states; the kinds of their offers follow each other too.</summary>
+    static readonly string[] Pages = ["Limit", "Daily", "Weekly", "Monthly", "Term"];
+    const int FirstKind = 21;
+
+    static readonly Wait Second = Wait.Seconds(1);
+
+    BTNSTATE btn_state = BTNSTATE.NONE;
+    Routine? coTimeCheck;
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < Pages.Length; i++)
+        {
+            var state = (BTNSTATE)i;
+            OnClick("Popup/Button/" + Pages[i], _ =>
+            {
+                Sound.Click();
+                if (state != btn_state) ShowList(state);
+            });
+        }
+        OnClick("CloseButton", ClosePopup);
+        Events.AddListener((_, _, _) => { if (Node.IsShown) Refresh(); }, EVENT_TYPE.SHOP_BUY_END, EVENT_TYPE.GET_DIA);
+    }
+
+    /// <summary>Opens with the packages.</summary>
+    public void Open()
+    {
+        Sound.Click();
+        Scene.PushBack(ClosePopup);
+        Node.Active = true;
+        ShowList(BTNSTATE.LIMIT);
+    }
+
+    void ClosePopup(Node? clicked)
+    {
+        Sound.Click();
+        Scene.BackButtonList.Remove(ClosePopup);
+        Node.Active = false;
+    }
+
+    void ShowList(BTNSTATE state)
+    {
+        btn_state = state;
+        for (int i = 0; i < Pages.Length; i++)
+        {
+            bool on = i == (int)state;
+            Child("Popup/Button/" + Pages[i]).Look(on ? "btn_division_on" : "btn_division_off", on ? btn_on_color : btn_off_color, on ? btn_on_line_color : btn_off_line_color);
+            Child("Popup/List/" + Pages[i]).Active = on;
+        }
+        Refresh();
+        Child<Scroll>("Popup/List/" + Pages[(int)state]).Reset();
+    }
+
+    /// <summary>Shows the page's offers as they stand now.</summary>
+    void Refresh()
+    {
+        SetTopBtnRedDot();
+        string page = Pages[(int)btn_state];
+        bool any = PF_Shop_Item_List_Ctr.Show(Child<Table>($"Popup/List/{page}/Table"),
+            btn_state == BTNSTATE.LIMIT ? PrefabManager.Ins.PF_Package_Shop_Item : PrefabManager.Ins.PF_Event_Shop_Item, FirstKind + (int)btn_state);
+        Child("Popup/List/LimitEnd").Active = btn_state == BTNSTATE.LIMIT && !any;
+        Child("Popup/List/TermEnd").Active = false;
+        Child("Popup/List/" + page).Active = true;
+        Child("Popup/List/RemainTime").Active = btn_state == BTNSTATE.TERM;
+        coTimeCheck?.Stop();
+        if (btn_state == BTNSTATE.TERM) coTimeCheck = Run(CoTermTimeCheck());
+    }
+
+    /// <summary>Marks the pages on which something free waits.</summary>
+    void SetTopBtnRedDot()
+    {
+        for (int i = 0; i < Pages.Length; i++)
+            Child($"Popup/Button/{Pages[i]}/RedDot").Active = (BTNSTATE)i is BTNSTATE.DAILY or BTNSTATE.WEEKLY or BTNSTATE.MONTHLY
+                && Offer.On(FirstKind + i).Exists(shop => shop.price_type == ShopRule.Free && !new Offer(shop).IsSoldOut);
+    }
+
+    /// <summary>Counts down to the end of the sale: the last day of its offers, or the morning when they are filled up.</summary>
+    IEnumerator CoTermTimeCheck()
+    {
+        var label = Child<Label>("Popup/List/RemainTime/Label");
+        DateTime now = Data.serverTime.Reset_Time;
+        DateTime end = Offer.On(FirstKind + (int)BTNSTATE.TERM).Select(shop => ShopRule.NextReset(shop, now) is { } next && next < shop.close_time ? next : shop.close_time)
+            .DefaultIfEmpty().Max();
+        string after = Message.GetMessage("SHOP_AFTER_SELL_END");
+        for (int left; (left = Data.SecondsUntil(end)) > 0;)
+        {
+            label.SetText($"[97DEF2]{left / 3600:D2}:{left / 60 % 60:D2}:{left % 60:D2}[DEDEDE] {after}");
+            yield return Second;
+        }
+        EndTermShop();
+    }
+
+    void EndTermShop()
+    {
+        Child("Popup/List/Term").Active = false;
+        Child("Popup/List/TermEnd").Active = true;
+        Child<Label>("Popup/List/RemainTime/Label").Text = "[F15A5A]" + Message.GetMessage("SHOP_END_TIME");
+    }
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>Asks before an offer is bought: what it gives and costs, how often it can be had, and what the next one costs.</summary>
+public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : Component
+{
+    Offer offer = null!;
+
+    protected override void OnCreated()
+    {
+        OnClick("Popup/BuyButton", ClickBuyBtn);
+        OnClick("Popup/CloseBtn", Close);
+    }
+
+    /// <summary>Asks about an offer for money.</summary>
+    public void OpenPackagePopup(r_shop shop_data)
+    {
+        offer = new Offer(shop_data);
+        Child<Label>("About/Name").Text = Message.GetMessage(shop_data.shop_name_tk);
+        Child<Label>("About/Text").Text = About();
+        Open(PF_Shop_Item_List_Ctr.Money(shop_data));
+    }
+
+    /// <summary>Asks about an offer that costs something else, or nothing.</summary>
+    public void OpenItemPopup(r_shop shop_data)
+    {
+        offer = new Offer(shop_data);
+        Child<Label>("About/Text").Text = $"{Message.GetMessage(shop_data.shop_name_tk)}\n{Message.GetMessage("SHOP_BUY_POPUP_TXT")}";
+        Child<Label>("About/Explain").Text = About();
+        Open(offer.IsForItems ? Num.MarkNum(offer.elixir_Price) : Message.GetMessage("SHOP_FREE"));
+    }
+
+    void Open(string price)
+    {
+        var cells = Child<Table>("Popup/Rewards");
+        PF_Shop_Item_List_Ctr.SetRewards(offer, i => cells.Node.Children[i].Get<Shop_Item_Ctr>());
+        cells.LayOut();
+        Child("Popup/BuyButton/Icon").Active = offer.IsForItems;
+        Child<Sprite>("Popup/BuyButton/Icon").Image = offer.Shop.price_type.ToString(CultureInfo.InvariantCulture);
+        Child<Label>("Popup/BuyButton/Price").Text = price;
+        Scene.PushBack(Close);
+        Node.Active = true;
+    }
+
+    // What it is, and below that how often it can still be had and how the price goes on.
+    string About()
+    {
+        string[] terms =
+        [
+            offer.Left < 0 ? "" : Message.GetMessage(offer.Shop.reset_type switch
+            {
+                1 => "UI_SHOP_LEFT_DAY",
+                2 => "UI_SHOP_LEFT_WEEK",
+                3 => "UI_SHOP_LEFT_MONTH",
+                _ => "UI_SHOP_LEFT",
+            }, [$"{offer.Left}"]),
+            offer.NextPrice is { } next ? Message.GetMessage("UI_SHOP_NEXT_PRICE", [Num.MarkNum(next)]) : "",
+        ];
+        return $"{Message.GetMessage(offer.Shop.shop_text1_tk)}\n{string.Join(" · ", terms.Where(term => term != ""))}".TrimEnd();
+    }
+
+    void ClickBuyBtn(Node? button)
+    {
+        Sound.Click();
+        if (offer.Shop.price_type == ShopRule.Money)
+        {
+            IAPManager.Ins.Purchase(offer.Shop.shop_id, CloseNoSound);
+            return;
+        }
+        // Prices and balances may have changed since it was opened.
+        offer = new Offer(offer.Shop);
+        if (!offer.IsBuyable) return;
+        Requests.BuyShopItem(offer, offer.Take());
+        CloseNoSound();
+    }
+
+    void Close(Node? clicked)
+    {
+        Sound.Click();
+        CloseNoSound();
+    }
+
+    void CloseNoSound()
+    {
+        Scene.BackButtonList.Remove(Close);
+        Node.Active = false;
+    }
+}

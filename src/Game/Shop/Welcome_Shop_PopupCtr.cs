@@ -1,0 +1,57 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>Offers for somebody who has just arrived. It closes when their time is over, or when nothing is left.</summary>
+public sealed class Welcome_Shop_PopupCtr : Component, IScreen
+{
+    const int Kind = 31;
+
+    static readonly Wait Second = Wait.Seconds(1);
+
+    Routine? coTimeCheck;
+
+    protected override void OnCreated()
+    {
+        OnClick("CloseButton", ClosePopup);
+        Events.AddListener((_, _, _) => { if (Node.IsShown) RefreshShop(); }, EVENT_TYPE.SHOP_BUY_END);
+    }
+
+    public void Open()
+    {
+        Sound.Click();
+        Scene.PushBack(ClosePopup);
+        Node.Active = true;
+        RefreshShop();
+    }
+
+    void ClosePopup(Node? clicked)
+    {
+        if (clicked != null) Sound.Click();
+        Scene.BackButtonList.Remove(ClosePopup);
+        Node.Active = false;
+    }
+
+    void RefreshShop()
+    {
+        bool any = PF_Shop_Item_List_Ctr.Show(Child<Table>("Popup/Table"), PrefabManager.Ins.PF_Welcome_Shop_Item, Kind);
+        coTimeCheck?.Stop();
+        if (any) coTimeCheck = Run(CoTermTimeCheck());
+        else ClosePopup(null);
+    }
+
+    IEnumerator CoTermTimeCheck()
+    {
+        var label = Child<Label>("Popup/RemainTime");
+        DateTime end = Data.p_account.create_datetime.AddMinutes(Offer.On(Kind)[0].end_term);
+        string after = Message.GetMessage("UI_WELCOME_END");
+        for (int left; (left = Data.SecondsUntil(end)) > 0;)
+        {
+            label.SetText($"[97DEF2]{left / 3600:D2}:{left / 60 % 60:D2}:{left % 60:D2}[DEDEDE] {after}");
+            yield return Second;
+        }
+        ClosePopup(null);
+    }
+}
