@@ -13,8 +13,8 @@ public static class TabMeasures
 
     static readonly string[] Pages =
     [
-        "TavinInfo/Button/Level", "TavinInfo/Button/Enhance", "TavinInfo/Button/Skill", "TavinEquip/Button/Equip", "TavinEquip/Button/Costume", "BottomUI/Button/ButtonQuest",
-        "BottomUI/Button/ButtonFriend", "BottomUI/Button/ButtonOoparts", "Relics/Button/Ancient",
+        "TavinInfo/Button/Level", "TavinInfo/Button/Enhance", "TavinInfo/Button/Skill", "TavinInfo/Button/Expedition", "TavinEquip/Button/Equip", "TavinEquip/Button/Costume",
+        "BottomUI/Button/ButtonQuest", "BottomUI/Button/ButtonFriend", "BottomUI/Button/ButtonOoparts", "Relics/Button/Ancient",
     ];
 
     /// <summary>Milliseconds of the step in which a page opens, the first time and the quickest later one.</summary>

@@ -13,7 +13,7 @@ public sealed partial class ExploreInfoCtr
 
     static readonly Vector2 animaPos = new(-280, -105), monsterPos = new(200, -105), monsterFlyPos = new(380, 120);
 
-    static readonly Wait Second = Wait.Seconds(1), Meeting = Wait.Seconds(0.6), Rush = Wait.Seconds(0.25);
+    static readonly Wait Second = Wait.RealSeconds(1), Flight = Wait.Seconds(1), Meeting = Wait.Seconds(0.6), Rush = Wait.Seconds(0.25);
 
     /// <summary>The places where the three ways lead, and who lives there.</summary>
     static readonly (string Place, string Monster)[] Places = [("310111", "191150"), ("310112", "191197"), ("310113", "191191")];
@@ -95,7 +95,7 @@ public sealed partial class ExploreInfoCtr
             Monster.Node.MoveTo(monsterFlyPos, 0.6).Eased(Ease.OutCubic);
             Monster.Node.ScaleTo(Vector2.Zero, 0.6).Eased(Ease.OutCubic);
             Child("Explore/hit").Active = Child("Explore/star").Active = true;
-            yield return Second;
+            yield return Flight;
 
             Fade(Curtain, 1, 0.6);
             yield return Meeting;

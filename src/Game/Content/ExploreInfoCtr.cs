@@ -53,6 +53,7 @@ public sealed partial class ExploreInfoCtr : Component
     /// <summary>Shows the way as it is now. What was chosen for a free one is forgotten.</summary>
     public void InfoUpdate()
     {
+        if (!Node.IsShown) return;
         p_explore = Data.p_explore_list.OrderBy(way => way.explore_type).ElementAt(Node.Index);
         StopScene();
         bool isLocked = p_explore.islock == 1, isFree = !isLocked && p_explore.explore == 0;
@@ -84,7 +85,11 @@ public sealed partial class ExploreInfoCtr : Component
         Sound.Click();
         Requests.BuyExploreSlot(p_explore.explore_type, code =>
         {
-            if (code != 1) return;
+            if (code != 1)
+            {
+                Child("Lock/Label").Bounce();
+                return;
+            }
             Events.PostNotification(EVENT_TYPE.GET_DIA, this);
             Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, (BigInteger)ExploreRule.WayPrice);
             InfoUpdate();
@@ -181,10 +186,10 @@ public sealed partial class ExploreInfoCtr : Component
         {
             if (code != 1)
             {
-                Requests.GetServerTime();
+                Requests.GetServerTime(InfoUpdate);
                 return;
             }
-            panel.Child<ExploreAddRewardPopupCtr>("Popup/RewardPopup_Add").Open([stones, waffles, new(find, count, false)], InfoUpdate, Send);
+            if (Node.IsShown) panel.Child<ExploreAddRewardPopupCtr>("Popup/RewardPopup_Add").Open([stones, waffles, new(find, count, false)], InfoUpdate, Send);
             if (waffles.item_count > 0) Data.CountMission([waffles]);
             Events.PostNotification(EVENT_TYPE.EXPLORE_END, this, unit_id);
         }).Frees(button!);

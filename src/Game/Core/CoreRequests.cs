@@ -59,7 +59,8 @@ public sealed partial class DataUpdateManager
     }
 
     /// <summary>Sets the clock by the server's.</summary>
-    public ServerRequest GetServerTime() => Request("api/Start/GetServerTimeEX", failed: null, done: null, keys: [], replied: Data.SetServerTime);
+    public ServerRequest GetServerTime(Action? done = null) =>
+        Request("api/Start/GetServerTimeEX", failed: null, _ => done?.Invoke(), keys: [], replied: Data.SetServerTime);
 
     /// <summary>A new day has begun: its counters begin anew.</summary>
     public IEnumerator CoNextDay()

@@ -10,7 +10,7 @@ public sealed partial class BuilderCtr
 {
     static readonly SKColor defaultColor = new(11, 106, 160), buildColor = new(204, 76, 79), Short = new(41, 37, 38), Grey = new(128, 128, 128);
 
-    static readonly Wait Second = Wait.Seconds(1);
+    static readonly Wait Second = Wait.RealSeconds(1);
 
     static readonly string[] Buttons = ["ButtonCancel", "ButtonNowComplete", "ButtonComplete", "ButtonStart", "ButtonBuy"];
 
@@ -81,7 +81,7 @@ public sealed partial class BuilderCtr
         Child("Info").Active = Child("ButtonNowComplete").Active = !isFinished;
         Child("CompleteInfo").Active = Child("ButtonComplete").Active = isFinished;
         Child<Label>("Info/LabelTime").Colour = buildColor;
-        if (!isFinished) countdown = Run(RemainTime(endTime));
+        if (!isFinished && Node.IsShown) countdown = Run(RemainTime(endTime));
     }
 
     IEnumerator RemainTime(DateTime endTime)

@@ -17,6 +17,8 @@ public sealed partial class BuilderCtr : Component
     /// <summary>His job.</summary>
     p_build_effect? p_build_effect;
 
+    EnhanceLights? lights;
+
     bool IsIdle => p_build_effect is { Complete: BuildRule.Idle };
 
     bool IsRunning => p_build_effect is { Complete: BuildRule.Running };
@@ -60,8 +62,15 @@ public sealed partial class BuilderCtr : Component
         p_build_effect finished = p_build_effect!;
         Requests.CompleteBuild(finished.builder_id, code =>
         {
-            if (code == 1) Events.PostNotification(BUILD_NOW_COMPLETE_RESULT, this, (OPTION)finished.effect_id);
-            else Requests.GetServerTime();
+            if (code != 1)
+            {
+                Requests.GetServerTime(() => Init(r_builder));
+                return;
+            }
+            Events.PostNotification(BUILD_NOW_COMPLETE_RESULT, this, (OPTION)finished.effect_id);
+            if (!Node.IsShown) return;
+            lights ??= new(this);
+            lights.Play(button!, Child("Face"), 1);
         }).Frees(button!);
     }
 }

@@ -11,7 +11,7 @@ public sealed class BuilderInfoCtr : Component
     const int BeforeFirst = 541000;
 
     static readonly SKColor colorOFF = new(13, 13, 13), colorON = new(208, 87, 30);
-    static readonly Wait Second = Wait.Seconds(1);
+    static readonly Wait Second = Wait.RealSeconds(1);
 
     /// <summary>When he is done; none while he builds nothing.</summary>
     DateTime? endTime;

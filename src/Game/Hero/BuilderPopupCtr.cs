@@ -7,6 +7,9 @@ namespace Game;
 /// <summary>The builders with their jobs.</summary>
 public sealed class BuilderPopupCtr : ScreenPopup, IBuildPopup
 {
+    /// <summary>Called when it is closed.</summary>
+    public Action Closed { get; set; } = static () => { };
+
     public void Init()
     {
         Events.AddListener(BUILDER_POPUP_OPEN, (_, _, _) =>
@@ -24,6 +27,12 @@ public sealed class BuilderPopupCtr : ScreenPopup, IBuildPopup
     }
 
     protected override void OnCreated() => OnClick("Close", Close);
+
+    protected override void OnHidden()
+    {
+        base.OnHidden();
+        Closed();
+    }
 
     void Refresh()
     {

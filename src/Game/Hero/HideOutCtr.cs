@@ -8,9 +8,12 @@ public sealed class HideOutCtr : Component, IScreen
 {
     /// <summary>How far the builders' places slide out, and how long that takes.</summary>
     const float Way = 475;
-    const double Sliding = 0.35;
+    const double Sliding = 0.35, Growing = 1.6;
 
     static readonly int[] Materials = [Items.Plank, Items.Nail, Items.Brick];
+
+    /// <summary>The step that is shown; 0 before the first one.</summary>
+    int step;
 
     /// <summary>The builders' places are out of the picture, or on their way.</summary>
     bool isHide, isHidingCheck;
@@ -20,6 +23,7 @@ public sealed class HideOutCtr : Component, IScreen
         OnClick("ButtonHelp", Help);
         OnClick("Tab/Sprite", Tab);
         foreach (IBuildPopup popup in Child("Popup").Children.Select(popup => popup.TryGet<IBuildPopup>()).OfType<IBuildPopup>()) popup.Init();
+        Child<BuilderPopupCtr>("Popup/BuilderPopup").Closed = ShowGrowth;
         foreach ((string id, Node place) in BuildPieces.Figures.Zip(Child("Builder").Children))
             place.Child<FigureView>("Builder").Show(LoadAssetBundle.GetSkeletonData("Unit", id) ?? StandIn.New(), "Char_1", 0.4f);
         Events.AddListener(OnEvent, EVENT_TYPE.BUILDER_BUY_RESULT, EVENT_TYPE.BUILD_START_RESULT, EVENT_TYPE.BUILD_NOW_COMPLETE_RESULT, EVENT_TYPE.GET_ITEM);
@@ -27,7 +31,11 @@ public sealed class HideOutCtr : Component, IScreen
 
     public void Open() => Node.Active = true;
 
-    protected override void OnShown() => Refresh();
+    protected override void OnShown()
+    {
+        Refresh();
+        ShowGrowth();
+    }
 
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
@@ -50,14 +58,28 @@ public sealed class HideOutCtr : Component, IScreen
         PlayerCostUpdate();
     }
 
-    /// <summary>Shows as much of the picture's width as the screen's height leaves.</summary>
+    /// <summary>Shows the house as it is. A picture that has been seen stays above the new one for a while.</summary>
     void ShowRoom()
     {
-        Sprite room = Child<Sprite>("HideOut");
-        room.ShowRoom(BuildPieces.HideOutStep.Step);
-        var whole = room.Picture!.Size;
-        float part = room.Node.Width / room.Node.Height * whole.Height / whole.Width;
-        (room.Tiles, room.Offset) = (new(part, 1), new((1 - part) / 2, 0));
+        Sprite room = Child<Sprite>("HideOut/View/Room"), before = Child<Sprite>("HideOut/View/Before");
+        int now = BuildPieces.HideOutStep.Step;
+        if (step != 0 && step != now)
+        {
+            (before.Atlas, before.Image, before.Node.Size) = (room.Atlas, room.Image, room.Node.Size);
+            before.Node.Alpha = 1;
+        }
+        step = now;
+        room.ShowRoom(step);
+        room.Node.Width = room.Node.Height * room.Picture!.Size.Width / room.Picture.Size.Height;
+    }
+
+    /// <summary>Nobody sees the house while he talks to the builders: it changes when he looks at it again.</summary>
+    void ShowGrowth()
+    {
+        Node before = Child("HideOut/View/Before");
+        if (before.Alpha == 0) return;
+        before.FadeTo(0, Growing);
+        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_EFFECT);
     }
 
     void PlayerCostUpdate()
