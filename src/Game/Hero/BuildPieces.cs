@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -69,7 +70,7 @@ static class BuildPieces
         static string Line(int effect_id, float value, OPTION bonus)
         {
             float sum = value + Num.OptionValueConversionFloat(Common.OptionValueSum(bonus));
-            return string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{Effect(effect_id, 0).Name} {sum:G7}%");
+            return string.Create(CultureInfo.InvariantCulture, $"{Effect(effect_id, 0).Name} {sum:G7}%");
         }
     }
 
