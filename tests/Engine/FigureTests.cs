@@ -78,4 +78,15 @@ public class FigureTests
         }
         Assert.Equal(["Attack", "Attack", "Attack", "Attack_Critical", "Die"], heard);
     }
+
+    [Theory]
+    [InlineData(0, 0x80402010)]
+    [InlineData(128, 0x80605048)]
+    [InlineData(256, 0x80808080)]
+    public unsafe void A_hit_figure_shines_white_and_keeps_its_edges(int light, uint expected)
+    {
+        uint[] pixels = [0, 0x80402010, 0, 0];
+        fixed (uint* start = pixels) Blitter.Whiten(new((nint)start, 16, 4, 1), light);
+        Assert.Equal([0, expected, 0, 0], pixels);
+    }
 }

@@ -21,7 +21,8 @@ unsafe static class Blitter
     {
         if (!Matrix3x2.Invert(place, out var back)) return;
         var area = SKRectI.Intersect(Bounds(part, place), new(0, 0, target.Width, target.Height));
-        // The four pixels around a point must all lie in the part.
+        // The four pixels around a point must all lie in the part, however its place is rounded.
+        const float edge = .005f;
         float width = part.Width - 1.01f, height = part.Height - 1.01f;
         byte* first = (byte*)source.Start + part.Top * source.RowBytes + part.Left * 4;
         var origin = Vector2.Transform(new(.5f, .5f), back) - new Vector2(part.Left + .5f, part.Top + .5f);
@@ -30,14 +31,14 @@ unsafe static class Blitter
         for (int y = area.Top; y < area.Bottom; y++)
         {
             float u = origin.X + y * back.M21, v = origin.Y + y * back.M22, from = area.Left, to = area.Right - 1;
-            Narrow(u, inverseX, width, ref from, ref to);
-            Narrow(v, inverseY, height, ref from, ref to);
+            Narrow(u - edge, inverseX, width, ref from, ref to);
+            Narrow(v - edge, inverseY, height, ref from, ref to);
             if (from > to) continue;
             int x = (int)MathF.Ceiling(from), count = (int)MathF.Floor(to) + 1 - x;
             Row((uint*)(target.Start + y * target.RowBytes) + x, count, first, source.RowBytes, (int)((u + x * back.M11) * 65536), (int)((v + x * back.M12) * 65536), du, dv, alpha);
         }
 
-        static float Step(float step) => MathF.Abs(step) < 1e-6f ? 1e-6f : step;
+        static float Step(float step) => MathF.Abs(step) < 1e-9f ? 1e-9f : step;
     }
 
     /// <summary>Brings all that is painted nearer to white. Rows are worked on in fours of pixels, also behind their end.</summary>
