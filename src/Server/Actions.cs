@@ -50,11 +50,17 @@ static class Actions
         ["api/Explore/GetExploreRewardEX"] = new(ExploreActions.Reward, "p_explore p_unit p_item"),
         ["api/Explore/StartExploreEX"] = new(ExploreActions.Start, "p_explore p_unit"),
 
+        ["api/FrogShop/BuyFrogShopStoreEX"] = new(FrogShopActions.Buy, "p_item"),
+        ["api/FrogShop/GachaFrogShopEX"] = new(FrogShopActions.Feed, "p_item"),
+        ["api/FrogShop/LoadFrogShopMissionEX"] = new(FrogShopActions.Load, "b_frog_shop_rank p_account_frogshop p_mission_my_rank"),
+        ["api/FrogShop/MissionFrogCheckEX"] = new(FrogShopActions.Check),
+
         ["api/Gacha/GachaEX"] = new(GachaActions.Summon, "p_unit p_item p_gacha p_mileage gacha_unit_result p_ancient_equip"),
         ["api/Gacha/GachaMileageEX"] = new(GachaActions.Mileage, "reward_list p_item p_mileage* p_mileage_reward*"),
         ["api/Gacha/GachaSummonsEX"] = new(GachaActions.UseTickets, "p_unit p_item gacha_unit_result"),
 
         ["api/Gift/RewardGiftEX"] = new(GiftActions.Reward, "p_gift p_item p_buff"),
+        ["api/Gift/SpecialRewardGiftEX"] = new(GiftActions.Special, "p_special_gift p_item"),
 
         ["api/Guild/GuildDataGetEX"] = new(GuildActions.DataGet, Guild),
         ["api/Guild/GuildMissionCheckEX"] = new(GuildActions.MissionCheck),
@@ -72,6 +78,10 @@ static class Actions
         ["api/Inventory/UseInventoryItemEX"] = new(InventoryActions.UseBoxes, "p_item"),
 
         ["api/Login/Account_LinkEX"] = new(UserActions.AccountLink),
+
+        ["api/Mail/LoadMailEX"] = new(MailActions.Load, "p_mail*"),
+        ["api/Mail/ReceiveAllMailEX"] = new(MailActions.TakeAll, "p_item p_mail*"),
+        ["api/Mail/ReceiveMailEX"] = new(MailActions.Take, "p_item p_mail*"),
 
         ["api/Mission/MissionCheckEX"] = new(MissionActions.Check),
         ["api/Mission/MissionCheckPlusEX"] = new(MissionActions.CheckPlus),
@@ -116,6 +126,7 @@ static class Actions
 
         ["api/User/AccountSecessionEX"] = new(UserActions.AccountSecession),
         ["api/User/CheckNicknameEX"] = new(UserActions.CheckNickname),
+        ["api/User/ConfirmAttendanceEX"] = new(UserActions.ConfirmAttendance),
         ["api/User/SetNicknameGenderEX"] = new(UserActions.SetNicknameGender, "p_account p_costume"),
         ["api/User/UpdateGenderEX"] = new(UserActions.UpdateGender, "p_account p_costume"),
         ["api/User/UpdateNicknameEX"] = new(UserActions.UpdateNickname, "p_account"),

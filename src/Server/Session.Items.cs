@@ -33,6 +33,10 @@ sealed partial class Session
         return true;
     }
 
+    /// <summary>What a list of rewards says the player has of an item now; -1 when it says nothing.</summary>
+    public static BigInteger TotalIn(IEnumerable<Row> rewards, int item) =>
+        rewards.Where(row => row.Int("reward_id") == item).Select(row => row.Big("reward_amount")).LastOrDefault(-1);
+
     public void SetBalance(int item, BigInteger amount)
     {
         var rule = World.r_item_list.Find(r => r.item_id == item) ?? throw new InvalidOperationException($"no item {item}");

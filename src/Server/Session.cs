@@ -57,7 +57,8 @@ sealed partial class Session(GameServer server, Database data, Passwords passwor
     public List<SavedRow> Rows(string table) => data.Rows(table, ("player_uid", Uid));
 
     /// <summary>All that the player may see of a table whose list his client clears first.</summary>
-    public IEnumerable<object> Whole(string table) => GuildState.Has(table) ? GuildState.Rows(this, table) : Rows(table);
+    public IEnumerable<object> Whole(string table) =>
+        table == "p_mail" ? Mailbox.Waiting(this) : GuildState.Has(table) ? GuildState.Rows(this, table) : Rows(table);
 
     /// <summary>An empty row of the player's, with these keys. It is there once it is saved.</summary>
     public SavedRow New(string table, params object[] keys)

@@ -25,7 +25,7 @@ public sealed class GiftTests : IDisposable
     {
         int given = 0;
         Events.AddListener(EVENT_TYPE.GET_GIFT, (_, _, _) => given++);
-        foreach (r_gift_list gift in Data.r_gift_list) gift.need_ad = 1; // while nobody shows it, such a gift is paid at once
+        foreach (r_gift_list gift in Data.r_gift_list) gift.need_ad = 0;
         Kill(Data.r_gift_appear.Need_Kill);
         Assert.True(Box.Active && Box.Touchable);
         fight.Run(0.7);
@@ -56,6 +56,47 @@ public sealed class GiftTests : IDisposable
         Data.p_gift = new p_gift(Row.Parse($$"""{"amount":{{Data.r_gift_appear.Appear_Limit}}}"""));
         Kill(10 * Data.r_gift_appear.Need_Kill);
         Assert.False(Box.Active);
+    }
+
+    /// <summary>It waits for ten seconds, and for an answer of the server; then it pays what it shows, once.</summary>
+    [Fact]
+    public void Some_gifts_are_paid_for_an_advertisement()
+    {
+        Node popup = Scene.uiManager!.Child("CenterUI/GiftAdsPopup");
+        Offer();
+        Assert.Contains("10", popup.Child<Label>("Popup/Message").Text, StringComparison.Ordinal);
+        fight.Run(9.5);
+        Assert.True(popup.Active);
+        fight.Run(1);
+        Assert.False(popup.Active);
+
+        Offer();
+        Node take = popup.Child("Popup/RewardButton");
+        fight.Game.LosesAnswers = true;
+        take.Clicked!(take);
+        fight.Run(12);
+        Assert.True(popup.Active);
+        fight.Game.LosesAnswers = false;
+        fight.Run(6);
+        Assert.False(popup.Active);
+        Assert.Equal((1, 50), (Data.p_gift.Amount, Data.GetMarkItemAmount(Items.Dia) - before));
+    }
+
+    readonly System.Numerics.BigInteger before = Data.GetMarkItemAmount(Items.Dia);
+
+    static void Offer() => Events.PostNotification(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN, null, new reward_item(Items.Dia, 50, false), false, 7);
+
+    [Fact]
+    public void The_server_opens_so_many_boxes_a_day()
+    {
+        using var test = PlayTest.Start();
+        int limit = PlayTest.World.r_gift_appear.appear_limit;
+        Assert.Equal(limit, Enumerable.Range(0, limit + 3).Sum(_ => Open()));
+        test.Now = test.Now.Date.AddDays(1).AddHours(5);
+        test.Client.Play("api/User/UserDayResetEX");
+        Assert.Equal(1, Open());
+
+        int Open() => test.Client.Play("api/Gift/RewardGiftEX", ("item_id", Items.Dia), ("item_amount", "0"), ("gift_id", 3), ("isJackpot", 0)).Int("RT");
     }
 
     /// <summary>Gift, item, new total, jackpot; what the server takes the balance to, or none when it refuses.</summary>

@@ -57,6 +57,11 @@ public sealed class FitTests : IDisposable
             ("Ancient/AncientPowerInfo/CloseButton", "Ancient"), ("Ancient/Bottom/ScrollView/Grid/Set1/InfoButton", "Ancient/Detail"), ("Ancient/Detail/CloseButton", "Ancient"),
             ("Ancient/Bottom/ScrollView/Grid/Set1/Grid/Cell1", "Ancient/LevelUp"), ("Ancient/LevelUp/CloseButton", "Ancient"), ("Button/Jewel", "Jewel"),
         ],
+        [nameof(FrogShopCtr)] =
+        [
+            ("Button/WeeklyRank", "Ranking"), ("Ranking/My/RewardButton", "RewardDetail"), ("RewardDetail/Popup/CloseButton", "Ranking"),
+            ("Button/Store", "Exchange"), ("Exchange/ScrollView/Grid/FrogStore/BuyButton", "Confirm"),
+        ],
     };
 
     readonly PlayTest test = PlayTest.Start();
@@ -75,6 +80,7 @@ public sealed class FitTests : IDisposable
         test.Data.Save(account);
         test.SetItem(Items.Dia, 1000);
         test.Give("p_unit", Ids.FirstCompanion, ("enhance_lv", CompanionRule.LinkLevel));
+        test.SetItem(Items.Cake, 9);
         foreach (r_treasure relic in PlayTest.World.r_treasure_list) test.Give("p_treasure", relic.treasure_id, ("level", Math.Min(relic.max_level, 199)));
         foreach (r_ancient_equip piece in PlayTest.World.r_ancient_equip_list) test.Give("p_ancient_equip", piece.ancient_equip_id, ("enhance_lv", 99), ("amount", 99));
         test.Give("p_unit", 111002, ("enhance_lv", 150));

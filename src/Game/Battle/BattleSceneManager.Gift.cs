@@ -87,10 +87,11 @@ public sealed partial class BattleSceneManager
 
         var reward = new reward_item(gift.Item_Id, AmountOf(gift), false);
         bool jackpot = Percent() < Num.OptionValueConversionFloat(Common.OptionValueSum(OPTION.AIRGIA_JACKPOT));
+        // The popup shows what is in the box; that it holds twice as much is a surprise.
+        bool asks = gift.Need_Ad == 1 && Data.p_buff.Epi_sg_ad_buff < Data.serverTime.Reset_Time;
+        if (asks) Events.PostNotification(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN, this, reward, jackpot, gift.gift_id);
         if (jackpot) reward.SetItem_Count(reward.Item_Count * 2);
-        if (gift.Need_Ad == 1 && Data.p_buff.Epi_sg_ad_buff < Data.serverTime.Reset_Time && Events.IsHeard(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN))
-            Events.PostNotification(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN, this, reward, jackpot, gift.gift_id);
-        else
+        if (!asks)
             Requests.RewardGift(reward, gift.gift_id, jackpot, code => { if (code == 1) ShowGift(reward, jackpot); });
     }
 
@@ -109,7 +110,8 @@ public sealed partial class BattleSceneManager
         _ => gift.Amount,
     };
 
-    static void ShowGift(reward_item reward, bool jackpot)
+    /// <summary>Tells and counts a gift that the player has received.</summary>
+    public static void ShowGift(reward_item reward, bool jackpot)
     {
         Events.PostNotification(EVENT_TYPE.GET_GIFT, null);
         (jackpot ? Scene.uiManager?.getRewardLineCtr2 : Scene.uiManager?.getRewardLineCtr)?.GetObject(reward);

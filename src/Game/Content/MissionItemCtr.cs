@@ -36,7 +36,7 @@ public sealed class MissionItemCtr : Component
         ShowState(state);
         Child<Sprite>(Prize + "/Icon").Image = refMission.item_id.ToString(CultureInfo.InvariantCulture);
         Child<Label>(Prize + "/LabelBG/Label").SetText($"{refMission.item_count}");
-        SetItemBox(refMission.item_id);
+        Child<Sprite>(Prize).Image = ItemBoxCtr.BoxOf(refMission.item_id);
         Node.Active = true;
 
         p_mission? Lowest(REWARD_STATE state) => levels.Where(m => m.get_reward == state).MinBy(m => m.Mission_level);
@@ -67,12 +67,6 @@ public sealed class MissionItemCtr : Component
     /// <summary>A target as it is written: 5 with the unit 1 is "5.0a".</summary>
     public static string GetMissionTargetCount(int count, int unit) =>
         count.ToString(CultureInfo.InvariantCulture) + (unit is >= 1 and <= 15 ? $".0{(char)('a' + unit - 1)}" : "");
-
-    void SetItemBox(int item)
-    {
-        int rare = Data.r_item_list.Find(r => r.item_id == item)?.item_rare ?? 1;
-        Child<Sprite>(Prize).Image = rare > 1 ? $"item_box{rare}" : "item_box";
-    }
 
     void RewardButtonClick(Node? button)
     {

@@ -41,7 +41,7 @@ public sealed partial class DataUpdateManager
         {
             Failed = 0,
             Done = _ => done?.Invoke(changed),
-            Keys = () => new() { player_uid, { gains.Select(Gain), "item_list" } },
+            Keys = () => new() { player_uid, { gains.Select(gain => Gain(gain)), "item_list" } },
             Replied = reply =>
             {
                 ItemSetting(reply);
@@ -50,10 +50,14 @@ public sealed partial class DataUpdateManager
         });
     }
 
+    // One for each item, as the balances are now.
+    static List<ADD_MAIL_LIST_TABLE> Gains(IEnumerable<reward_item> gains, string noTotal = "0") => [.. gains.GroupBy(gain => gain.Item_Id)
+        .Select(item => Gain(new(item.Key, item.Aggregate(BigInteger.Zero, (sum, gain) => sum + gain.Item_Count), false), noTotal))];
+
     // What the server counts is sent as a number gained, everything else as the new total.
-    static ADD_MAIL_LIST_TABLE Gain(reward_item gain)
+    static ADD_MAIL_LIST_TABLE Gain(reward_item gain, string noTotal = "0")
     {
-        if (DataManager.CheckDBItem(gain.item_id)) return new(gain.item_id, "0", "0", (int)gain.item_count);
+        if (DataManager.CheckDBItem(gain.item_id)) return new(gain.item_id, noTotal, noTotal, (int)gain.item_count);
         BigInteger total = Data.GetMarkItemAmount(gain.item_id) + gain.item_count;
         return new(gain.item_id, total.ToString(CultureInfo.InvariantCulture), Num.MarkNum(total), 0);
     }

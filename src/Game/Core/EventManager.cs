@@ -20,9 +20,6 @@ public sealed class EventManager : Manager<EventManager>
     protected override string NodeName => "@EventManager";
     protected override bool Lasts => false;
 
-    /// <summary>Whether anybody would hear of it.</summary>
-    public bool IsHeard(EVENT_TYPE type) => listeners.ContainsKey(type);
-
     public void AddListener(EVENT_TYPE type, OnBattleEvent listener)
     {
         if (!listeners.TryGetValue(type, out var list)) listeners.Add(type, list = []);

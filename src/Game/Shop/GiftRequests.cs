@@ -2,7 +2,7 @@ using Model;
 
 namespace Game;
 
-// What the gift box asks.
+// What gifts and the attendance ask.
 public sealed partial class DataUpdateManager
 {
     /// <summary>Takes a gift out of its box.</summary>
@@ -31,4 +31,33 @@ public sealed partial class DataUpdateManager
             Data.SetServerTime(reply);
         },
     });
+
+    /// <summary>Takes the special gift. The next one is on its way then.</summary>
+    /// <param name="reward">What is added to the player's balance.</param>
+    /// <param name="is_ads">1 when it is given twice.</param>
+    /// <param name="done">Gets 1 when the player has it.</param>
+    public ServerRequest SpecialRewardGift(reward_item reward, int gift_id, int is_ads, Action<int> done) => Ask(new("api/Gift/SpecialRewardGiftEX")
+    {
+        Failed = 0,
+        Unreadable = 0,
+        Done = done,
+        Keys = () =>
+        {
+            var item_amount = Data.GetMarkItemAmount(reward.Item_Id) + reward.Item_Count;
+            return new() { player_uid, gift_id, { reward.Item_Id, "item_id" }, item_amount, { Num.MarkNum(item_amount), "log_item_amount" }, { $"{is_ads}", "is_ads" } };
+        },
+        Accepted = reply =>
+        {
+            Data.p_special_gift = reply.Last(row => new p_special_gift(row)) ?? Data.p_special_gift;
+            ItemSetting(reply);
+            // It has set out just now.
+            if (Data.r_gift_list.Find(g => g.gift_id == Data.p_special_gift.gift_id) is { } next)
+                Data.serverTime.SetReset_Time(Data.p_special_gift.Reward_Time - next.Wait);
+        },
+    });
+
+    /// <summary>The player has seen the new day of attendance.</summary>
+    /// <param name="done">Gets 1 when the server knows, else 0.</param>
+    public ServerRequest ConfirmAttendance(Action<int>? done = null) =>
+        Request("api/User/ConfirmAttendanceEX", failed: 0, code => done?.Invoke(code == 0 ? 0 : 1), keys: new() { player_uid });
 }

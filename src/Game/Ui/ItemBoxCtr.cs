@@ -35,6 +35,12 @@ public sealed class ItemBoxCtr : Component
 
     static IUnitIntroduction? Introduction => Scene.uiManager?.Panel<IUnitIntroduction>();
 
+    /// <summary>The frame of an item's or a companion's picture, as rare as that is.</summary>
+    public static string BoxOf(int id) =>
+        BoxOfRank(Data.r_item_list.Find(r => r.item_id == id)?.item_rare ?? Data.r_unit_list.Find(u => u.unit_id == id)?.Rare_Type + 1 ?? 1);
+
+    static string BoxOfRank(int rank) => rank <= 1 ? "item_box" : $"item_box{rank}";
+
     public void Init(reward_item reward)
     {
         UISetting();
@@ -69,7 +75,7 @@ public sealed class ItemBoxCtr : Component
     void Show(string image, int rarity, int glow)
     {
         spriteItem.Image = image;
-        bgSprite.Image = rarity <= 1 ? "item_box" : $"item_box{rarity}";
+        bgSprite.Image = BoxOfRank(rarity);
         rare_type = glow;
     }
 

@@ -3,16 +3,25 @@ using Model;
 
 namespace Game;
 
-/// <summary>The player's portrait: the costume that he chose, if he owns it.</summary>
+/// <summary>A player's portrait: the costume that he chose.</summary>
 static class ProfileIcon
 {
     const string Usual = "100011_S";
 
+    /// <summary>The player's own. It must be a costume that he owns.</summary>
     public static void Show(Sprite icon, Sprite border)
     {
-        p_account account = Data.p_account;
-        r_costume? costume = Data.r_costume_list.Find(c => c.origin_id == account.char_icon && c.gender == account.gender);
-        if (costume == null || !Data.p_costume_list.ContainsKey(costume.costume_id))
+        r_costume? costume = Find(Data.p_account.char_icon, Data.p_account.gender);
+        Show(icon, border, costume != null && Data.p_costume_list.ContainsKey(costume.costume_id) ? costume : null);
+    }
+
+    public static void Show(Sprite icon, Sprite border, int char_icon, int gender) => Show(icon, border, Find(char_icon, gender));
+
+    static r_costume? Find(int char_icon, int gender) => Data.r_costume_list.Find(c => c.origin_id == char_icon && c.gender == gender);
+
+    static void Show(Sprite icon, Sprite border, r_costume? costume)
+    {
+        if (costume == null)
         {
             icon.Image = Usual;
             return;

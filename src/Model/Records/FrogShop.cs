@@ -12,14 +12,20 @@ public sealed class r_frog_shop(Row row)
 /// <summary>The season reward of a rank, or of a band in percent when rank is 4: above the least value, up to the greatest.</summary>
 public sealed class r_frog_shop_rank(Row row)
 {
+    public const int LastMedal = 3, Band = 4;
+
     public int min_value = row.Int(); public int Min_Value => min_value;
     public int max_value = row.Int(); public int Max_Value => max_value;
     public int rank = row.Int();
     public int season_reward_id = row.Int();
     public int season_reward_amount = row.Int();
+
+    /// <summary>Whether this place among so many earns it. The first three have their own rewards and no part in the bands.</summary>
+    public bool IsFor(int place, int total) =>
+        rank != Band ? place == rank : place > LastMedal && (long)min_value * total < 100L * place && 100L * place <= (long)max_value * total;
 }
 
-/// <summary>The frog shop's ranking of this week.</summary>
+/// <summary>The frog shop's ranking of this week: who did most of the errand that its mission counts.</summary>
 public sealed class b_frog_shop_rank(Row row)
 {
     public int season = row.Int();
@@ -47,6 +53,8 @@ public sealed class p_mission_my_rank(Row row)
     public int my_ranking_count = row.Int(); public int My_Ranking_Count => my_ranking_count;
     public int total_ranking_count = row.Int(); public int Total_Ranking_Count => total_ranking_count;
     public int my_mission_count = row.Int(); public int My_Mission_Count => my_mission_count;
+
+    public static float Percent(int place, int total) => (float)place / total * 100;
 }
 
 /// <summary>The player's progress in a frog shop mission.</summary>

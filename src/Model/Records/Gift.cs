@@ -16,8 +16,14 @@ public sealed class r_gift_list(Row row)
     public int amount = row.Int(); public int Amount => amount;
     public int need_ad = row.Int(); public int Need_Ad => need_ad;
     public float propability = row.Float(); public float Propability => propability; // percent
-    public int gift_type = row.Int(); // 2: found in battle, else a special gift
+    public int gift_type = row.Int(); // 2: found in battle, else a special gift: 0 comes after one hour, 1 after three
     public float buff_propability = row.Float(); public float Buff_Propability => buff_propability; // the same, while the attack buff lasts for ever
+
+    /// <summary>Minutes.</summary>
+    public const int LongestWait = 180;
+
+    /// <summary>How long a special gift is on its way.</summary>
+    public TimeSpan Wait => TimeSpan.FromHours(gift_type == 0 ? 1 : 3);
 }
 
 /// <summary>How many gift boxes the player has opened today.</summary>

@@ -3,10 +3,13 @@ using Model;
 
 namespace Server;
 
-/// <summary>The gift boxes that float by in a fight.</summary>
+/// <summary>The gift boxes that float by in a fight, and the special gift that comes every few hours.</summary>
 static class GiftActions
 {
     const int FoundInBattle = 2, EssencePerLevel = 10, MostMore = 1000;
+
+    /// <summary>The game's clock may be this much ahead.</summary>
+    static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(10);
 
     /// <summary>Gives what a box holds. So many can be opened a day.</summary>
     public static Reply Reward(Session s, Row keys)
@@ -23,6 +26,21 @@ static class GiftActions
         if (gift.item_id == Items.Essence) amount += EssencePerLevel * s.Get("p_account").Int("player_level");
         if (!s.Earn(gift.item_id, jackpot ? 2 * amount : amount, keys.Big("item_amount"))) return Reply.Refused();
         s.Save(opened, ("amount", opened.Int("amount") + 1));
+        return Reply.Ok();
+    }
+
+    /// <summary>Gives the special gift that is due, twice for an advertisement, and names the next one.</summary>
+    public static Reply Special(Session s, Row keys)
+    {
+        var due = s.Get("p_special_gift");
+        var gifts = s.World.r_gift_list.FindAll(g => g.gift_type != FoundInBattle);
+        int at = gifts.FindIndex(g => g.gift_id == due.Int("gift_id"));
+        if (at < 0 || keys.Int("gift_id") != gifts[at].gift_id || keys.Int("item_id") != gifts[at].item_id) return Reply.Refused();
+        if (s.Now < due.Date("reward_time") - Tolerance) return Reply.Refused();
+        if (!s.Earn(gifts[at].item_id, gifts[at].amount * (keys.Flag("is_ads") ? 2 : 1), keys.Big("item_amount"))) return Reply.Refused();
+
+        var next = gifts[(at + 1) % gifts.Count];
+        s.Save(due, ("gift_id", next.gift_id), ("reward_time", s.Now + next.Wait));
         return Reply.Ok();
     }
 }

@@ -73,6 +73,13 @@ static partial class UserActions
         return Reply.Ok();
     }
 
+    /// <summary>The player has seen that a new day of attendance has begun. Its reward lies in the mailbox already.</summary>
+    public static Reply ConfirmAttendance(Session s, Row keys)
+    {
+        s.Save(s.Get("p_attendance"), ("isNew", 0));
+        return Reply.Ok();
+    }
+
     /// <summary>Sends a coupon's rewards to the mailbox, once for each player.</summary>
     public static Reply UseCoupon(Session s, Row keys)
     {

@@ -47,6 +47,13 @@ sealed class s_coupon(Row row)
     public readonly int[] reward_id = row.Ints(2, "reward#_id"), reward_amount = row.Ints(2, "reward#_amount");
 }
 
+/// <summary>An errand of the frog shop: all players do the same one for a week. It counts what the mission counts.</summary>
+sealed class s_frog_mission(Row row)
+{
+    public readonly int mission_id = row.Int("mission_id");
+    public readonly string mission_name_tk = row.Text("mission_name_tk");
+}
+
 /// <summary>The title of mail that the server writes, in Korean; the same text is its own keyword.</summary>
 sealed class s_mail(Row row)
 {

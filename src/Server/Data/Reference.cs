@@ -14,6 +14,7 @@ public sealed class Reference : ReferenceData
         s_chapter_list = own.Table(row => new s_chapter(row));
         s_build_list = own.Table(row => new s_build(row));
         s_coupon_list = own.Table(row => new s_coupon(row));
+        s_frog_mission_list = own.Table(row => new s_frog_mission(row));
         s_mail_list = own.Table(row => new s_mail(row));
         s_gate = own.Last(row => new s_gate(row));
         NewHero = Only(own, "p_tavin", except: "player_uid");
@@ -40,6 +41,8 @@ public sealed class Reference : ReferenceData
     internal List<s_build> s_build_list { get; }
 
     internal List<s_coupon> s_coupon_list { get; }
+
+    internal List<s_frog_mission> s_frog_mission_list { get; }
 
     internal List<s_mail> s_mail_list { get; }
 

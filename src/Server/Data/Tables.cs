@@ -2,11 +2,12 @@ using Model;
 
 namespace Server;
 
-/// <summary>All tables of the database. Those of a player begin with his <c>player_uid</c>; those with <c>s_</c> never leave the server.</summary>
+/// <summary>All tables of the database. Those of a player begin with his <c>player_uid</c>; those with <c>b_</c> are the same for all; those with <c>s_</c> never leave the server.</summary>
 static class Tables
 {
     public static readonly Table[] All =
     [
+        new("b_frog_shop_rank", "season"),
         new("p_account", "player_uid"),
         new("p_ancient_equip", "player_uid ancient_equip_id"),
         new("p_attendance", "player_uid"),
@@ -56,7 +57,7 @@ static class Tables
         new("s_coupon_use", "player_uid coupon", Text("coupon")),
         new("s_find", "player_uid item_id", new Column("paid_until", ColumnKind.Date, true)),
         new("s_order", "order_id", Text("order_id"), Number("player_uid"), Number("shop_id")), // delivered
-        new("s_player", "player_uid", Text("pw"), Text("token"), Number("banned"),
+        new("s_player", "player_uid", Text("pw"), Text("token"), Number("banned"), Number("mail_seen"),
             new("seen", ColumnKind.Date, true), new("kills_before", ColumnKind.Big, true), new("kills_reported", ColumnKind.Big, true)),
         new("s_series", "name", Text("name"), Number("last")),
     ];

@@ -8,6 +8,7 @@ static class DayReset
     /// <summary>Begins the player's new day if it is due.</summary>
     public static void Run(Session s)
     {
+        FrogWeek.Current(s);
         var reset = s.Get("p_reset");
         DateTime due = reset.Date("reset_time"), next = Days.Next(s.Now);
         // A date further away than the next morning was set while the clock was wrong.

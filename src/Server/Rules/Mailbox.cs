@@ -35,6 +35,9 @@ static class Mailbox
         s.Data.Save(mail);
     }
 
-    /// <summary>Whether mail lies there that can still be taken.</summary>
-    public static bool HasAny(Session s) => s.Rows("p_mail").Any(mail => mail.Date("expire_time") > s.Now);
+    /// <summary>The player's mail that can still be taken, the newest first.</summary>
+    public static List<SavedRow> Waiting(Session s) =>
+        [.. s.Rows("p_mail").Where(mail => mail.Date("expire_time") > s.Now).OrderByDescending(mail => mail.Int("mail_uid"))];
+
+    public static bool HasAny(Session s) => Waiting(s).Count > 0;
 }

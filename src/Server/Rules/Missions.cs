@@ -20,9 +20,11 @@ static class Missions
     /// <summary>Raises a mission's progress to this total. It never falls within a day.</summary>
     public static void Count(Session s, int mission, BigInteger total)
     {
+        BigInteger more = 0;
         foreach (var row in s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", mission)))
         {
             if (total <= row.Big("current_count")) continue;
+            more = BigInteger.Max(more, total - row.Big("current_count"));
             row["current_count"] = total.ToString();
             var target = row.Int("target_count") * BigInteger.Pow(1000, row.Int("target_count_unit"));
             bool reached = row.Int("get_reward") == Running && total >= target;
@@ -30,6 +32,7 @@ static class Missions
             s.Save(row);
             if (reached && mission != MissionId.AllDone && row.Int("mission_type") == Daily) CountDone(s);
         }
+        if (more > 0) FrogWeek.Count(s, mission, more);
     }
 
     // One more of today's missions is fulfilled, which is a mission itself.

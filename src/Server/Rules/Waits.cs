@@ -2,7 +2,7 @@ using Model;
 
 namespace Server;
 
-/// <summary>Who explores and what is built is done at a certain time. A clock that was wrong for a while keeps nobody longer than his whole way.</summary>
+/// <summary>Who explores, what is built and the special gift are done at a certain time. A clock that was wrong for a while keeps nobody longer than his whole way.</summary>
 static class Waits
 {
     /// <summary>The game's clock may be this far ahead.</summary>
@@ -19,5 +19,7 @@ static class Waits
             s.Save(way, ("end_explore", s.Now));
         foreach (var job in s.Rows("p_build_effect").Where(j => j.Int("complete") == BuildRule.Running && j.Date("complete_time") > s.Now && Buildings.IsOver(s, j)))
             s.Save(job, ("complete_time", s.Now));
+        var gift = s.Get("p_special_gift");
+        if (gift.Date("reward_time") > s.Now && IsOver(s, gift.Date("reward_time"), r_gift_list.LongestWait)) s.Save(gift, ("reward_time", s.Now));
     }
 }

@@ -1,0 +1,82 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>The mailbox: letters with rewards, taken one by one or all at once. Its button carries a mark while one lies there.</summary>
+public sealed class MailCtr : Component, IMailBox
+{
+    Table grid = null!;
+
+    protected override void OnCreated()
+    {
+        grid = Child<Table>("Popup/ScrollView/Grid");
+        OnClick("Popup/CloseButton", Close);
+        OnClick("Popup/AllReceiveButton", ReceiveAll);
+        Events.AddListener(EVENT_TYPE.MAIL_REFRESH, (_, _, _) => Fill());
+    }
+
+    public void CheckMail() => Requests.LoadMail(code =>
+    {
+        if (code != 0) Scene.uiManager?.SetMailNew(Data.p_mail_list.Count > 0);
+    });
+
+    /// <summary>Opens as soon as the mail has come.</summary>
+    public void Open() => Requests.LoadMail(code =>
+    {
+        if (code == 0 || IsDestroyed) return;
+        Node.Active = true;
+        Fill();
+        Scene.PushBack(Close);
+        Sound.Click();
+    });
+
+    void Close(Node? clicked)
+    {
+        Scene.BackButtonList.Remove(Close);
+        Sound.Click();
+        Node.Active = false;
+        CheckMail();
+    }
+
+    void Fill()
+    {
+        List<p_mail> mails = Data.p_mail_list;
+        bool any = mails.Count > 0;
+        Child("Popup/NoMail").Active = !any;
+        Child("Popup/ScrollView").Active = Child("Popup/AllReceiveButton").Active = any;
+        Child<Label>("Popup/Count/Label").SetText($"{mails.Count}");
+        for (int i = 0; i < mails.Count; i++) grid.Row(i).Get<MailItemCtr>().Init(mails[i]);
+        foreach ((int i, Node row) in grid.Node.Children.Index()) row.Active = i < mails.Count;
+        grid.LayOut();
+        Child<Scroll>("Popup/ScrollView").Reset();
+    }
+
+    void ReceiveAll(Node? button)
+    {
+        Sound.Click();
+        Requests.ReceiveAllMail((code, rewards) =>
+        {
+            if (code != 1)
+            {
+                Renew(code);
+                return;
+            }
+            foreach (EVENT_TYPE changed in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.MAIL_REFRESH, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_ITEM])
+                Events.PostNotification(changed, this);
+            Data.CountMission(rewards);
+        }).Frees(button!);
+    }
+
+    /// <summary>After a refusal the list is no longer what the server has: a letter was taken elsewhere, or its time is over.</summary>
+    public static void Renew(int code)
+    {
+        if (code >= 0) Requests.LoadMail(_ => Events.PostNotification(EVENT_TYPE.MAIL_REFRESH, null));
+    }
+
+    /// <summary>The five slots of a letter.</summary>
+    public static IEnumerable<reward_item> RewardsOf(p_mail mail) =>
+        mail.Arr_Reward_Id.Zip(mail.Arr_Reward_Amount, (id, amount) => new reward_item(id, BigInteger.Parse(amount, CultureInfo.InvariantCulture), false));
+}

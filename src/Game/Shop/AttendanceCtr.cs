@@ -1,0 +1,48 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>The days of attendance and what each brings; the rewards come by mail. Its button carries a mark until a new day has been seen.</summary>
+public sealed class AttendanceCtr : Component, IPanel, IScreen
+{
+    public void Init() => Scene.uiManager!.SetAttedanceNew(Data.p_attendance.isNew == 1);
+
+    protected override void OnCreated()
+    {
+        OnClick("CloseButton", Close);
+        OnClick("BlackBG", Close);
+    }
+
+    public void Open()
+    {
+        Node.Active = true;
+        if (Data.p_attendance.isNew == 1)
+        {
+            Data.p_attendance.isNew = 0;
+            Init();
+            Requests.ConfirmAttendance();
+        }
+        Table table = Child<Table>("Popup/Table");
+        foreach ((int i, r_attendance day) in Data.r_attendance_list.Index()) Show(table.Row(i), day);
+        table.LayOut();
+        Scene.PushBack(Close);
+    }
+
+    static void Show(Node cell, r_attendance day)
+    {
+        cell.Child<Label>("Day").SetText($"{day.Attendance_Day}");
+        cell.Child<Sprite>("Frame").Image = ItemBoxCtr.BoxOf(day.Reward_Id);
+        cell.Child<Sprite>("Frame/Icon").Image = $"{day.Reward_Id}";
+        cell.Child<Label>("Frame/Label").Text = Message.GetMessage("COMMON_COUNT", [$"{day.Reward_Amount}"]);
+        cell.Child("Check").Active = day.Attendance_Day < Data.p_attendance.Attendance_Day;
+        cell.Child("Today").Active = day.Attendance_Day == Data.p_attendance.Attendance_Day;
+    }
+
+    void Close(Node? clicked)
+    {
+        Scene.BackButtonList.Remove(Close);
+        Sound.Click();
+        Node.Active = false;
+    }
+}

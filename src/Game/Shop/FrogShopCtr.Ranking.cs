@@ -1,0 +1,75 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+// Who did most of the week's errand, and what the places earn.
+public sealed partial class FrogShopCtr
+{
+    static readonly Wait Second = Wait.RealSeconds(1);
+
+    Routine? cRemain;
+
+    void FindRanking()
+    {
+        OnClick("Ranking/My/RewardButton", OpenRewardDetail);
+        OnClick("RewardDetail/Popup/CloseButton", CloseRewardDetail);
+        OnClick("RewardDetail/BlackBG", CloseRewardDetail);
+    }
+
+    void LoadWeeklyRank()
+    {
+        Child("Ranking").Active = true;
+        Child<Label>("Ranking/Mission").Text = Message.GetMessage("FROGSHOP_WEEKLY_MISSION", [Message.GetMessage(Data.b_frog_shop_rank!.mission_name_tk)]);
+        SetWeeklyTotalRank();
+        Child<WeeklyRankingItemCtr>("Ranking/My").Init(Data.p_mission_my_rank!);
+        cRemain?.Stop();
+        cRemain = Run(SetRemainTime());
+    }
+
+    void SetWeeklyTotalRank()
+    {
+        List<p_account_frogshop> players = Data.p_account_frogshop_list;
+        Child("Ranking/ScrollView").Active = players.Count > 0;
+        Child("Ranking/Empty").Active = players.Count == 0;
+        Table grid = Child<Table>("Ranking/ScrollView/Grid");
+        for (int i = 0; i < players.Count; i++) grid.Row(i).Get<WeeklyRankingItemCtr>().Init(players[i]);
+        foreach ((int i, Node row) in grid.Node.Children.Index()) row.Active = i < players.Count;
+        grid.LayOut();
+        Child<Scroll>("Ranking/ScrollView").Reset();
+    }
+
+    /// <summary>Counts down to the beginning of the week, or to its end.</summary>
+    IEnumerator SetRemainTime()
+    {
+        b_frog_shop_rank week = Data.b_frog_shop_rank!;
+        bool isOpen = Data.serverTime.Reset_Time >= week.Open_Time;
+        Child<Label>("Ranking/RemainTitle").Text = Message.GetMessage(isOpen ? "MISSION_FINISH_REMAIN" : "MISSION_OPEN_REMAIN");
+        Label remain = Child<Label>("Ranking/Remain");
+        for (int s = Data.SecondsUntil(isOpen ? week.Close_Time : week.Open_Time); s > 0; s--)
+        {
+            remain.SetText($"{s / 3600:D3}:{s / 60 % 60:D2}:{s % 60:D2}");
+            yield return Second;
+        }
+        remain.Text = "000:00:00";
+    }
+
+    void OpenRewardDetail(Node? clicked)
+    {
+        Sound.Click();
+        Scene.PushBack(CloseRewardDetail);
+        Child("RewardDetail").Active = true;
+        Table grid = Child<Table>("RewardDetail/Popup/ScrollView/Grid");
+        foreach ((int i, r_frog_shop_rank reward) in Data.r_frog_shop_rank_list.OrderBy(r => r.rank).ThenBy(r => r.Min_Value).Index())
+            grid.Row(i).Get<WeeklyRankingRewardCtr>().Init(reward, Data.p_mission_my_rank!);
+        grid.LayOut();
+    }
+
+    void CloseRewardDetail(Node? clicked)
+    {
+        Scene.BackButtonList.Remove(CloseRewardDetail);
+        Sound.Click();
+        Child("RewardDetail").Active = false;
+    }
+}

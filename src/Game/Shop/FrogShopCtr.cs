@@ -1,0 +1,76 @@
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The frog's shop: he is fed, players are ranked by the errands that they do for him, and cakes buy his goods.</summary>
+public sealed partial class FrogShopCtr : Component, IScreen
+{
+    public enum FROGSHOP_STATE { FrogShop, WeeklyRank, Store }
+
+    static readonly SKColor TAP_COLOR_ON = new(255, 255, 255), TAP_COLOR_LINE_ON = new(228, 75, 0),
+        TAP_COLOR_OFF = new(224, 226, 225), TAP_COLOR_LINE_OFF = new(39, 43, 54);
+
+    /// <summary>The tabs, named by their buttons, with their pages.</summary>
+    static readonly (FROGSHOP_STATE State, string Page)[] Tabs =
+        [(FROGSHOP_STATE.FrogShop, "Feed"), (FROGSHOP_STATE.WeeklyRank, "Ranking"), (FROGSHOP_STATE.Store, "Exchange")];
+
+    FROGSHOP_STATE frogshop_State;
+
+    protected override void OnCreated()
+    {
+        OnClick("CloseButton", Close);
+        foreach (var (state, _) in Tabs) OnClick($"Button/{state}", ClickTap);
+        FindFrog();
+        FindRanking();
+        FindStore();
+    }
+
+    /// <summary>Opens when the ranking has come, unless the player has gone elsewhere by then.</summary>
+    public void Open()
+    {
+        int open = Scene.BackButtonList.Count;
+        Requests.LoadFrogShopMission(code =>
+        {
+            if (code != 1 || IsDestroyed || Scene.BackButtonList.Count != open) return;
+            Node.Active = true;
+            Scene.PushBack(Close);
+            Select(FROGSHOP_STATE.FrogShop);
+        });
+    }
+
+    void Close(Node? clicked)
+    {
+        Scene.BackButtonList.Remove(Close);
+        Sound.Click();
+        Node.Active = false;
+    }
+
+    void ClickTap(Node? button)
+    {
+        Sound.Click();
+        Select(Enum.Parse<FROGSHOP_STATE>(button!.Name));
+    }
+
+    void Select(FROGSHOP_STATE chosen)
+    {
+        frogshop_State = chosen;
+        foreach (var (state, page) in Tabs)
+        {
+            bool on = state == chosen;
+            Node tab = Child($"Button/{state}");
+            tab.Get<Sprite>().Image = on ? "btn_head_on_C" : "btn_head_off_C";
+            tab.Child<Label>("Label").Ink(on ? TAP_COLOR_ON : TAP_COLOR_OFF, on ? TAP_COLOR_LINE_ON : TAP_COLOR_LINE_OFF);
+            // The ranking is shown when it has come.
+            Child(page).Active = on && state != FROGSHOP_STATE.WeeklyRank;
+        }
+        if (chosen == FROGSHOP_STATE.FrogShop) LoadFrogShop();
+        else if (chosen == FROGSHOP_STATE.Store) StoreSetting();
+        else
+            Requests.LoadFrogShopMission(code =>
+            {
+                if (code == 1 && Node.IsShown && frogshop_State == FROGSHOP_STATE.WeeklyRank) LoadWeeklyRank();
+            });
+    }
+}

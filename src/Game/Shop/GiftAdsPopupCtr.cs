@@ -1,0 +1,96 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>A gift from the fight that is paid for an advertisement. It flies on when nobody takes it in time.</summary>
+public sealed class GiftAdsPopupCtr : Component, IPanel
+{
+    const int Patience = 10;
+
+    static readonly Wait Second = Wait.Seconds(1);
+
+    reward_item reward_item = null!;
+    bool isJacpot;
+    int gift_id, CountDown;
+    Routine? c;
+
+    public void Init() => Events.AddListener(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN, (_, _, values) => Open((reward_item)values[0]!, (bool)values[1]!, (int)values[2]!));
+
+    protected override void OnCreated()
+    {
+        var gift = Child<FigureView>("Popup/View/gift");
+        gift.Show(LoadAssetBundle.GetSkeletonData("Unit", "gift"), gift.Skin, 1);
+        gift.Play("Idle", loop: true);
+        OnClick("CloseButton", Close);
+        OnClick("Popup/RewardButton", AdsReward);
+    }
+
+    void Open(reward_item reward, bool jackpot, int gift)
+    {
+        (reward_item, isJacpot, gift_id) = (reward, jackpot, gift);
+        Node.Active = true;
+        Child<Sprite>("Popup/Frame").Image = ItemBoxCtr.BoxOf(reward.Item_Id);
+        Child<Sprite>("Popup/Frame/Icon").Image = $"{reward.Item_Id}";
+        Child<Label>("Popup/Frame/Label").Text = "x" + Num.MarkNum(reward.Item_Count);
+        ShowTime(Patience);
+        Scene.PushBack(Close);
+    }
+
+    protected override void OnShown()
+    {
+        CountDown = Patience;
+        StartCountDown();
+    }
+
+    void StartCountDown()
+    {
+        c?.Stop();
+        c = Run(CoCountDown());
+    }
+
+    IEnumerator CoCountDown()
+    {
+        for (; CountDown > 0; CountDown--)
+        {
+            ShowTime(CountDown);
+            yield return Second;
+        }
+        Close(null);
+    }
+
+    void ShowTime(int seconds) => Child<Label>("Popup/Message").Text = Message.GetMessage("GIFT_REWARD_MESSAGE", [$"{seconds}"]);
+
+    void Close(Node? clicked)
+    {
+        c?.Stop();
+        Scene.BackButtonList.Remove(Close);
+        Node.Active = false;
+    }
+
+    void AdsReward(Node? button)
+    {
+        c?.Stop();
+        Sound.Click();
+        if (Data.p_buff.Epi_sg_ad_buff >= Data.serverTime.Reset_Time) Claim(button!);
+        else
+            AdsManager.Ins.Ads_Gacha(ATTRIBUTION_EVENT.CLICK_ADS_EPI, () =>
+            {
+                if (!IsDestroyed) Claim(button!);
+            }, StartCountDown);
+    }
+
+    /// <summary>The popup stays open when the server doesn't give the gift.</summary>
+    void Claim(Node button)
+    {
+        var (reward, jackpot) = (reward_item, isJacpot);
+        c?.Stop();
+        Requests.RewardGift(reward, gift_id, jackpot, code =>
+        {
+            if (code != 1) return;
+            Close(null);
+            BattleSceneManager.ShowGift(reward, jackpot);
+        }).Frees(button);
+    }
+}
