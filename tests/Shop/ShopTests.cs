@@ -171,6 +171,22 @@ public sealed class ShopTests : IDisposable
         if (bought > 0) Assert.Equal("[]", File.ReadAllText(file));
     }
 
+    /// <summary>The same for what is paid with dia.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Goods_and_price_change_hands_together(bool isHeard)
+    {
+        r_shop offer = Data.r_shop_list.Single(s => s.shop_id == 7822002);
+        BigInteger dia = Data.GetMarkItemAmount(Items.Dia), tickets = Data.GetMarkItemAmount(Items.CompanionTicket);
+        Tap(Find(offer).Child("BuyButton"));
+        (game.Offline, game.LosesAnswers) = (!isHeard, isHeard);
+        Tap(ui.Child("ShopItemPopup/Popup/BuyButton"), 1);
+        Begin();
+        int bought = isHeard ? 1 : 0;
+        Assert.Equal((dia - bought * 100, tickets + bought * 4, bought), (Data.GetMarkItemAmount(Items.Dia), Data.GetMarkItemAmount(Items.CompanionTicket), new Offer(offer).Count));
+    }
+
     /// <summary>The player hears what became of it, the question stays, and a postponed purchase arrives at the next start.</summary>
     [Theory]
     [InlineData(StoreFailure.Cancelled, null)]

@@ -26,7 +26,8 @@ public sealed class ShopCtr : Component, IRisingTab
         foreach (var page in Pages) OnClick("ShopObjs/Button/" + page.Name, TabClick);
         Events.AddListener((_, _, _) => { if (Node.IsShown) Refresh(); }, EVENT_TYPE.INVENTORY_REFRESH, EVENT_TYPE.SHOP_BUY_END, EVENT_TYPE.GET_DIA,
             EVENT_TYPE.GET_ITEM, EVENT_TYPE.LANGUAGE_CHANGE);
-        Events.AddListener((_, _, _) => { if (Node.IsShown) SetHaveItems(); }, EVENT_TYPE.GET_ELIXIR);
+        // It comes in with every monster.
+        Events.AddListener((_, _, _) => { if (Node.IsShown && btn_state == BTNSTATE.ELIXIR) Refresh(); }, EVENT_TYPE.GET_ELIXIR);
     }
 
     public void Open() => Open(0);
