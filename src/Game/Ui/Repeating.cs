@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -6,7 +7,8 @@ namespace Game;
 /// <summary>Lets a button go on while it is held: whenever it can be used again, it is clicked once more.</summary>
 public sealed class Repeating : Component
 {
-    static readonly Wait Before = Wait.RealSeconds(0.35), Pace = Wait.RealSeconds(0.07);
+    static readonly Wait Before = Wait.RealSeconds(0.35), Half = Wait.RealSeconds(0.035);
+    static readonly Vector2 Down = new(0, -5);
 
     Routine? going;
 
@@ -18,13 +20,21 @@ public sealed class Repeating : Component
         going = down ? Run(Repeat()) : null;
     };
 
+    // The button gives way for each click that does something.
     IEnumerator Repeat()
     {
         yield return Before;
-        while (Host.Input.IsDown && Node.Contains(Host.Input.Position))
+        try
         {
-            if (Node.Touchable) Node.Clicked?.Invoke(Node);
-            yield return Pace;
+            while (Host.Input.IsDown && Node.Contains(Host.Input.Position))
+            {
+                if (Node.Touchable) Node.Clicked?.Invoke(Node);
+                Node.Nudge = Node.Touchable ? Vector2.Zero : Down;
+                yield return Half;
+                Node.Nudge = Vector2.Zero;
+                yield return Half;
+            }
         }
+        finally { Node.Nudge = Vector2.Zero; }
     }
 }
