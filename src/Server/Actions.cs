@@ -38,12 +38,20 @@ static class Actions
         ["api/Costume/CostumeEnhanceEX"] = new(CostumeActions.Enhance, "p_costume p_item"),
         ["api/Costume/CostumeWearEX"] = new(CostumeActions.Wear, "p_costume"),
 
+        ["api/Dungeon/GolemDungeonJoinEX"] = new(DungeonActions.Join, "p_item"),
+        ["api/Dungeon/GolemDungeonResultEX"] = new(DungeonActions.Result, "p_dungeon p_item"),
+        ["api/Dungeon/GolemDungeonSweepEX"] = new(DungeonActions.Sweep, "p_item"),
+
         ["api/Equip/BuyEquipEX"] = new(EquipActions.Buy, Equip),
         ["api/Equip/BuyEquipRemodelingEX"] = new(EquipActions.BuyRemodeling, Equip),
         ["api/Equip/EquipEffectLevelUpEX"] = new(EquipActions.RaiseEffect, Equip),
         ["api/Equip/EquipLimitBreakEX"] = new(EquipActions.LimitBreak, Equip),
         ["api/Equip/EquipRemodelingLevelUpEX"] = new(EquipActions.RaiseRemodeling, Equip),
         ["api/Equip/GetMemoryStoneEX"] = new(EquipActions.CollectStones, Equip),
+
+        ["api/Expedition/ExpeditionResultEX"] = new(ExpeditionActions.Result, "p_item p_expedition"),
+        ["api/Expedition/JoinExpeditionEX"] = new(ExpeditionActions.Join, "p_item"),
+        ["api/Expedition/SweepExpeditionEX"] = new(ExpeditionActions.Sweep, "p_item"),
 
         ["api/Explore/BuyExploreSlotEX"] = new(ExploreActions.BuyWay, "p_explore p_item"),
         ["api/Explore/CancelExploreEX"] = new(ExploreActions.Cancel, "p_explore p_unit"),

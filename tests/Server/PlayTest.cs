@@ -76,6 +76,14 @@ public sealed class PlayTest : IDisposable
         Data.Save(row);
     }
 
+    /// <summary>Changes the player's row in a table that has one for each.</summary>
+    public void Change(string table, params (string Column, object Value)[] values)
+    {
+        SavedRow row = Data.Find(table, Client.Uid)!;
+        foreach ((string column, object value) in values) row[column] = value;
+        Data.Save(row);
+    }
+
     /// <summary>The whole database as text, to see that nothing has changed. That a refusal is remembered is no change.</summary>
     public string Everything() => string.Join('\n', Tables.All.Where(t => t.Name != "s_answer").SelectMany(t => Data.Rows(t.Name)).Select(Json.Text));
 

@@ -62,6 +62,16 @@ public sealed class FitTests : IDisposable
             ("Button/WeeklyRank", "Ranking"), ("Ranking/My/RewardButton", "RewardDetail"), ("RewardDetail/Popup/CloseButton", "Ranking"),
             ("Button/Store", "Exchange"), ("Exchange/ScrollView/Grid/FrogStore/BuyButton", "Confirm"),
         ],
+        [nameof(GolemDungeonCtr)] =
+        [
+            ("ScrollView/Table/Dungeon/ButtonJoin", "Popup/DungeonJoin"), ("Popup/DungeonJoin/ButtonClose", "ScrollView"),
+            ("ScrollView/Table/Dungeon/ButtonSweep", "Popup/DungeonSweep"), ("Popup/DungeonSweep/ButtonSweep", "Popup/DungeonSweepResult"),
+        ],
+        [nameof(ExpeditionCtr)] =
+        [
+            ("CurExpedition/ButtonJoin", "Popup/ExpeditionJoin"), ("Popup/ExpeditionJoin/ButtonClose", "CurExpedition"),
+            ("BeforeExpedition/ButtonSweep", "Popup/ExpeditionSweep"), ("Popup/ExpeditionSweep/ButtonSweep", "Popup/ExpeditionResult"),
+        ],
     };
 
     readonly PlayTest test = PlayTest.Start();
@@ -75,10 +85,8 @@ public sealed class FitTests : IDisposable
     [InlineData("JP", 21)]
     public void Words_fit_and_buttons_can_be_touched(string language, float height)
     {
-        var account = test.Data.Find("p_account", test.Client.Uid)!;
-        (account["nickname"], account["player_level"]) = ("여덟글자이름이야", 300);
-        test.Data.Save(account);
         test.SetItem(Items.Dia, 1000);
+        test.Change("p_account", ("nickname", "여덟글자이름이야"), ("player_level", 300));
         test.Give("p_unit", Ids.FirstCompanion, ("enhance_lv", CompanionRule.LinkLevel));
         test.SetItem(Items.Cake, 9);
         foreach (r_treasure relic in PlayTest.World.r_treasure_list) test.Give("p_treasure", relic.treasure_id, ("level", Math.Min(relic.max_level, 199)));
@@ -86,6 +94,9 @@ public sealed class FitTests : IDisposable
         test.Give("p_unit", 111002, ("enhance_lv", 150));
         foreach (int item in (ReadOnlySpan<int>)[Items.Dia, Items.Plank, Items.Nail, Items.Brick]) test.SetItem(item, 10_000);
         test.Client.Play("api/HideOut/BuyBuilderEX", ("builder_id", 541001), ("cost_amount", "0"));
+        test.Change("p_info", ("last_chapter_id", PlayTest.World.r_dungeon_list[0].need_chapter_id));
+        test.Change("p_expedition", ("expedition_id", 3));
+        test.Give("p_dungeon", 1, ("max_monster_kill", 123));
         using var game = new GameClient(test);
         game.Host.Preferences.Set("Translation", language);
         game.Host.Screen.Proportion = height / 9;

@@ -74,7 +74,8 @@ public sealed class BattleBackGroundCtr : Component
         goBgEffect = PrefabManager.Ins.LoadBgEffect(map, goBackGround1);
     }
 
-    static Scenery? Load(int map) => Scenery.Load(LoadAssetBundle.Ins.GetAssetBundle("BattleBackground"), map.ToString(CultureInfo.InvariantCulture));
+    /// <summary>A land by its id; none when there is no such picture.</summary>
+    public static Scenery? Load(int map) => Scenery.Load(LoadAssetBundle.Ins.GetAssetBundle("BattleBackground"), map.ToString(CultureInfo.InvariantCulture));
 
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {

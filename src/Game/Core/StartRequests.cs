@@ -80,6 +80,7 @@ public sealed partial class DataUpdateManager
             if (reply.Int("rt_type") is not (>= 0 and <= 3)) return;
             Data.Login(reply, account_id);
             LoginDataManager.Ins.Enter(reply.Text("token"));
+            Host.Log.Guard("kept results", SendKeptResults);
         },
         Unreadable = UnreadableLogin,
         Done = done,

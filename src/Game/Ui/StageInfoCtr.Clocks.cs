@@ -1,13 +1,17 @@
 using System.Collections;
 using Engine;
 using Model;
+using SkiaSharp;
 
 namespace Game;
 
 // The three clocks of the fight: a boss's, the dungeon's and the expedition's.
 public sealed partial class StageInfoCtr
 {
+    const int LastSeconds = 5;
+
     static readonly Wait wait = Wait.Seconds(1);
+    static readonly SKColor Calm = new(42, 24, 56), Late = new(212, 44, 44);
 
     Label bossTimeText = null!, dungeonTime = null!, expeditionTime = null!;
     Sprite bossTimeBar = null!, expeditionBar = null!;
@@ -86,5 +90,14 @@ public sealed partial class StageInfoCtr
         Events.PostNotification(EVENT_TYPE.EXPEDITION_TIMEOVER, this);
     }
 
-    void ShowBattleTime(Label label) => label.SetText($"{battleTime / 60:D2} : {battleTime % 60:D2}");
+    // The last seconds call for one more blow.
+    void ShowBattleTime(Label label)
+    {
+        label.SetText($"{battleTime / 60:D2} : {battleTime % 60:D2}");
+        bool isLate = battleTime <= LastSeconds;
+        label.Colour = isLate ? Late : Calm;
+        if (!isLate) return;
+        label.Node.Bounce(0.25f, 0.3);
+        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_CLICK_BTN, battleTime == 0 ? 0.7f : 1.4f);
+    }
 }

@@ -55,6 +55,7 @@ static class Tables
 
         new("s_answer", "player_uid place", Number("number"), Text("answer")),
         new("s_coupon_use", "player_uid coupon", Text("coupon")),
+        new("s_fight", "player_uid battle_uid", Text("kind"), Number("place")),
         new("s_find", "player_uid item_id", new Column("paid_until", ColumnKind.Date, true)),
         new("s_order", "order_id", Text("order_id"), Number("player_uid"), Number("shop_id")), // delivered
         new("s_player", "player_uid", Text("pw"), Text("token"), Number("banned"), Number("mail_seen"),

@@ -24,6 +24,7 @@ sealed class ArtRecipes(ArtLibrary library, bool pictures = true)
     {
         ["310111"] = new(652, 560, 1652, 890), ["310112"] = new(652, 560, 1652, 890), ["310113"] = new(652, 560, 1652, 890),
         ["arena"] = new(632, 540, 1672, 890), ["320102"] = new(640, 300, 1664, 940),
+        ["320001"] = new(486, 700, 1818, 1005), ["320002"] = new(486, 700, 1818, 1005), ["320003"] = new(486, 700, 1818, 1005),
     };
 
     /// <summary>What is needed before any bundle is loaded; it lies beside the program.</summary>

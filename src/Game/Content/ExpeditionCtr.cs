@@ -1,0 +1,130 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The expedition's stairs: the step on which the player fights next, and the one below it, which he can repeat quickly.</summary>
+public sealed class ExpeditionCtr : Component, IPanel, IScreen
+{
+    static readonly int[] Purses = [Items.ExpeditionTicket, Items.Plank, Items.Nail, Items.Brick];
+
+    static readonly SKColor Ink = new(93, 43, 1), Lack = new(212, 44, 44);
+
+    /// <summary>None when the player stands at the end of the stairs, or at their foot.</summary>
+    r_expedition? r_expedition, r_before_expedition;
+
+    static BigInteger Tickets => Data.GetMarkItemAmount(Items.ExpeditionTicket);
+
+    /// <summary>The whole reward of a step.</summary>
+    public static BigInteger Reward(r_expedition step) => FightPay.Of(step, Common.OptionValueSum(OPTION.EXPEDITION_MATERIAL_GET_UP));
+
+    public void Init() => Events.AddListener(OnEvent, EVENT_TYPE.EXPEDITION_SWEEP_REULST, EVENT_TYPE.EXPEDITION_END, EVENT_TYPE.GET_ITEM);
+
+    protected override void OnCreated()
+    {
+        OnClick("ButtonClose", Close);
+        OnClick("CurExpedition/ButtonJoin", Join);
+        OnClick("BeforeExpedition/ButtonSweep", _ => Sweep(1));
+        OnClick("BeforeExpedition/ButtonSweep10", _ => Sweep(10));
+    }
+
+    public void Open()
+    {
+        Node.Active = true;
+        Scene.PushBack(Close);
+        Scene.uiManager!.StandAbove(UIManager.RaisedTop);
+        Refresh();
+    }
+
+    protected override void OnHidden()
+    {
+        Scene.BackButtonList.Remove(Close);
+        foreach (SceneryView view in Child("CurExpedition/Place").All<SceneryView>())
+        {
+            view.Land?.Release();
+            view.Land = null;
+        }
+    }
+
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        switch (type)
+        {
+            case EVENT_TYPE.EXPEDITION_END:
+                Scene.uiManager!.ExpeditionOpen();
+                break;
+            case EVENT_TYPE.EXPEDITION_SWEEP_REULST:
+                ButtonInfoUpdate();
+                Child<ExpeditionResultCtr>("Popup/ExpeditionResult").Open((List<reward>)values[0]!);
+                break;
+            // A result that has come late may have opened the next step.
+            case EVENT_TYPE.GET_ITEM when Node.IsShown:
+                Refresh();
+                break;
+        }
+    }
+
+    void Refresh()
+    {
+        int reached = Data.p_expedition.Expedition_Id;
+        r_expedition? before = r_expedition;
+        r_expedition = Data.r_expedition_list.Find(e => e.Expedition_Id == reached);
+        r_before_expedition = Data.r_expedition_list.Find(e => e.Expedition_Id == reached - 1);
+        Child("CurExpedition").Active = r_expedition != null;
+        Child("End").Active = r_expedition == null;
+        Child("BeforeExpedition").Active = r_before_expedition != null;
+        if (r_expedition != null) InfoCurExpeditionUpdate(r_expedition, isOther: r_expedition != before);
+        if (r_before_expedition != null) ShowStep("BeforeExpedition", r_before_expedition);
+        ButtonInfoUpdate();
+    }
+
+    void InfoCurExpeditionUpdate(r_expedition step, bool isOther)
+    {
+        ShowStep("CurExpedition", step);
+        BigInteger hp = BigInteger.Parse(step.Foe_Hp, CultureInfo.InvariantCulture);
+        Child<Label>("CurExpedition/LabelHp").Text = Num.MarkNum(Num.ReduceValue(hp, Common.OptionValueSum(OPTION.EXPEDITION_MONSTER_HP_REDUCE)));
+        if (Child<SceneryView>("CurExpedition/Place/Behind").Land == null)
+        {
+            Scenery? land = BattleBackGroundCtr.Load(step.continent_id);
+            foreach (SceneryView view in Child("CurExpedition/Place").All<SceneryView>()) view.Land = land;
+        }
+        if (isOther) Child("CurExpedition/Boss").ShowBosses(step);
+    }
+
+    void ShowStep(string where, r_expedition step)
+    {
+        Child<LabelTranslationCtr>(where + "/TitleLabel").SetTranslation(step.expedition_name_tk);
+        Child<LabelTranslationCtr>(where + "/Reward/LabeAmount").SetTranslation("EXPEDITION_REWARD_EXPLAIN", [$"{Reward(step)}"]);
+    }
+
+    void ButtonInfoUpdate()
+    {
+        for (int i = 0; i < Purses.Length; i++) Child<Label>($"Top/Cost{i + 1}/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Purses[i]));
+        foreach ((string button, int price) in (ReadOnlySpan<(string, int)>)[("CurExpedition/ButtonJoin", 1), ("BeforeExpedition/ButtonSweep", 1), ("BeforeExpedition/ButtonSweep10", 10)])
+            Child(button).ShowTickets(Tickets >= price, "ok_btn2", Ink, "ok_btn3", Lack);
+    }
+
+    void Join(Node? button)
+    {
+        if (Tickets < 1) return;
+        Sound.Click();
+        Child<ExpeditonJoinCtr>("Popup/ExpeditionJoin").Open(r_expedition!);
+    }
+
+    void Sweep(int runs)
+    {
+        if (Tickets < runs) return;
+        Sound.Click();
+        Child<ExpeditonSweepCtr>("Popup/ExpeditionSweep").Open(r_before_expedition!, runs);
+    }
+
+    void Close(Node? clicked)
+    {
+        Sound.Click();
+        Node.Active = false;
+        Scene.uiManager!.ContentsOpen();
+    }
+}

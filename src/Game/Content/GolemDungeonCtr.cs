@@ -1,0 +1,75 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>The list of the golems' quarries, over the contents tab. Its popups ask before a visit and show what a quick one has brought.</summary>
+public sealed class GolemDungeonCtr : Component, IScreen
+{
+    static readonly int[] Purses = [Items.SoulStone, Items.MemoryStone, Items.Essence, Items.GolemTicket];
+
+    readonly List<GolemDungeonInfoCtr> golemDungeonInfoCtrList = [];
+
+    public void Open()
+    {
+        Node.Active = true;
+        Scene.PushBack(Close);
+        Scene.uiManager!.StandAbove(UIManager.RaisedTop);
+        UpdatePlayerCostInfo();
+        foreach ((GolemDungeonInfoCtr entry, r_dungeon quarry) in golemDungeonInfoCtrList.Zip(Data.r_dungeon_list)) entry.init(quarry);
+    }
+
+    protected override void OnCreated()
+    {
+        OnClick("ButtonClose", Close);
+        Table table = Child<Table>("ScrollView/Table");
+        for (int i = 0; i < Data.r_dungeon_list.Count; i++) golemDungeonInfoCtrList.Add(table.Row(i).Get<GolemDungeonInfoCtr>());
+        table.LayOut();
+        Events.AddListener(OnEvent, EVENT_TYPE.GET_ITEM, EVENT_TYPE.GOLEMDUNGEON_JOIN_POPUP_OPEN, EVENT_TYPE.GOLEMDUNGEON_SWEEP_POPUP_OPEN,
+            EVENT_TYPE.GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN, EVENT_TYPE.GOLEMDUNGEON_END);
+    }
+
+    protected override void OnHidden() => Scene.BackButtonList.Remove(Close);
+
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        switch (type)
+        {
+            case EVENT_TYPE.GET_ITEM when Node.IsShown:
+                Refresh();
+                break;
+            case EVENT_TYPE.GOLEMDUNGEON_JOIN_POPUP_OPEN:
+                Child<GolemDungeonJoinPopupCtr>("Popup/DungeonJoin").Open((r_dungeon)values[0]!, (int)values[1]!, (float)values[2]!);
+                break;
+            case EVENT_TYPE.GOLEMDUNGEON_SWEEP_POPUP_OPEN:
+                Child<GolemDungeonSweepPopupCtr>("Popup/DungeonSweep").Open((r_dungeon)values[0]!, (p_dungeon)values[1]!, (int)values[2]!);
+                break;
+            case EVENT_TYPE.GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN:
+                Refresh();
+                Child<GolemDungeonSweepResultPopupCtr>("Popup/DungeonSweepResult").Open(((GolemDungeonSweepPopupCtr)sender!).Quarry, [.. values.Cast<string>()]);
+                break;
+            case EVENT_TYPE.GOLEMDUNGEON_END:
+                Scene.uiManager!.ContentsOpen();
+                Open();
+                break;
+        }
+    }
+
+    void Refresh()
+    {
+        UpdatePlayerCostInfo();
+        foreach (GolemDungeonInfoCtr entry in golemDungeonInfoCtrList) entry.PlayerInfoUpdate();
+    }
+
+    void UpdatePlayerCostInfo()
+    {
+        for (int i = 0; i < Purses.Length; i++) Child<Label>($"Top/Cost{i + 1}/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Purses[i]));
+    }
+
+    void Close(Node? clicked)
+    {
+        Sound.Click();
+        Node.Active = false;
+        Scene.uiManager!.StandAbove(UIManager.PanelTop);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>The foot of a fight that a ticket has opened, in place of the bottom bar. At its end it reports the result and shows it.</summary>
+public abstract class OtherFightCtr : Component
+{
+    /// <summary>Seconds in which the last blow is still seen, and after which the player needn't wait for the server any more.</summary>
+    const double Breath = 0.8, Patience = 2;
+
+    protected void Begin()
+    {
+        UIManager ui = Scene.uiManager!;
+        ui.OnOffChatBtn(false);
+        ui.AllClose();
+        Node.Active = true;
+        ui.BGPanel.Active = false;
+    }
+
+    protected void End()
+    {
+        Scene.uiManager!.OnOffChatBtn(true);
+        Node.Active = false;
+        Scene.uiManager.BGPanel.Active = true;
+    }
+
+    /// <summary>Sends the result and opens its popup, which says so if the server hasn't taken it.</summary>
+    /// <param name="send">Sends it, and calls back with the server's code.</param>
+    /// <param name="note">What the popup says about the rewards otherwise, as a keyword.</param>
+    protected void Report(Action<Action<int>> send, FightResultCtr popup, string note)
+    {
+        int? code = null;
+        send(answer =>
+        {
+            code = answer;
+            if (!popup.IsDestroyed && popup.Node.IsShown) Say();
+        });
+        Run(Show());
+
+        IEnumerator Show()
+        {
+            double begin = Host.Clock.Real;
+            while (Host.Clock.Real < begin + (code == null ? Patience : Breath)) yield return null;
+            popup.Open();
+            Say();
+        }
+
+        void Say() => popup.Child<Label>("Note").Text = Message.GetMessage(code switch { 1 => note, null => "FIGHT_RESULT_KEPT", _ => "FIGHT_RESULT_REFUSED" });
+    }
+}
+
+/// <summary>The popup at the end of such a fight. Closing it leads back to the stage.</summary>
+public abstract class FightResultCtr : ScreenPopup
+{
+    /// <summary>What tells everybody that the fight is over.</summary>
+    protected abstract EVENT_TYPE Over { get; }
+
+    protected override void OnCreated() => OnClick("ButtonConfirm", Close);
+
+    public void Open()
+    {
+        Show();
+        Fill();
+    }
+
+    protected abstract void Fill();
+
+    protected override void Close(Node? clicked)
+    {
+        Node.Active = false;
+        Events.PostNotification(Over, this);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Model;
+
+namespace Server;
+
+/// <summary>Visits to the golems. A ticket opens a fight; the player's best one can be repeated without fighting.</summary>
+static class DungeonActions
+{
+    const string Kind = "r_dungeon";
+
+    /// <summary>More golems than any hero meets in a second.</summary>
+    const int MostASecond = 8;
+
+    /// <summary>Takes a ticket. The answer's code is the number of the fight.</summary>
+    public static Reply Join(Session s, Row keys)
+    {
+        if (Find(s, keys) is not { } quarry || s.Get("p_info").Int("last_chapter_id") < quarry.need_chapter_id) return Reply.Refused();
+        return s.Pay(Items.GolemTicket, 1, 0) ? Reply.Ok(Fights.Open(s, Kind, quarry.dungeon_id)) : Reply.Refused();
+    }
+
+    /// <summary>Pays a fight and keeps the player's best counts.</summary>
+    public static Reply Result(Session s, Row keys)
+    {
+        int golems = keys.Int("golem_kill"), crystals = keys.Int("cristalgolem_kill");
+        if (Find(s, keys) is not { } quarry || !Fights.Close(s, Kind, quarry.dungeon_id, keys.Int("dungeon_battle_uid"))) return Reply.Refused();
+        long most = MostASecond * (long)FightPay.SecondsOf(quarry, s.Option(State.OPTION.GOLEM_DUNGEON_TIME_UP));
+        if (golems < 0 || crystals < 0 || (long)golems + crystals > most) return Reply.Refused();
+        Pay(s, quarry, golems, crystals, 1);
+        var best = s.Find("p_dungeon", quarry.dungeon_id) ?? s.New("p_dungeon", quarry.dungeon_id);
+        s.Save(best, ("max_monster_kill", Math.Max(golems, best.Int("max_monster_kill"))), ("max_boss_kill", Math.Max(crystals, best.Int("max_boss_kill"))));
+        return Reply.Ok();
+    }
+
+    /// <summary>Takes tickets and pays for each what the best counts are worth.</summary>
+    public static Reply Sweep(Session s, Row keys)
+    {
+        int runs = keys.Int("count");
+        if (runs is not (1 or 10) || Find(s, keys) is not { } quarry || s.Find("p_dungeon", quarry.dungeon_id) is not { } best) return Reply.Refused();
+        if (!s.Pay(Items.GolemTicket, runs, 0)) return Reply.Refused();
+        Pay(s, quarry, best.Int("max_monster_kill"), best.Int("max_boss_kill"), runs);
+        return Reply.Ok();
+    }
+
+    static void Pay(Session s, r_dungeon quarry, int golems, int crystals, int runs)
+    {
+        foreach (var (item, amount) in FightPay.GolemGifts.Zip(FightPay.Of(quarry, golems, crystals, s.Option))) s.Gain(item, amount * runs);
+    }
+
+    static r_dungeon? Find(Session s, Row keys) => s.World.r_dungeon_list.Find(d => d.dungeon_id == keys.Int("dungeon_id"));
+}
