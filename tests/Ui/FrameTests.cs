@@ -95,6 +95,8 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(over == EVENT_TYPE.ARENA_BATTLE_RESULT ? [changed] : [changed, over], heard);
         Post(end);
         Run(1.2);
+        while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null); // the screen that led there
+        Run(0.5);
         Assert.Equal(before, Shown());
     }
 
