@@ -101,6 +101,9 @@ public sealed class FrogShopTests : IDisposable
         Assert.Equal(("0", "ok_btn3"), (ui.Child<Label>("FrogShop/Feed/Waffle/Label").Text, ui.Child<Sprite>("FrogShop/Feed/OneButton").Image));
         Same();
 
+        Data.mission_count.CountMonsterKill(12);
+        Tap("Button/WeeklyRank");
+        Assert.Equal(($"{Data.mission_count.Today_monster_kill_count}", true), (ui.Child<Label>("FrogShop/Ranking/My/Count").Text, ui.Child("FrogShop/Ranking/My/Medal").Active));
         Tap("Button/Store");
         r_shop[] goods = [.. Data.r_shop_list.Where(r => r.category == 4)];
         for (int i = 0; i < goods.Length; i++)

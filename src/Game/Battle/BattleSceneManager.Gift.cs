@@ -117,13 +117,7 @@ public sealed partial class BattleSceneManager
         (jackpot ? Scene.uiManager?.getRewardLineCtr2 : Scene.uiManager?.getRewardLineCtr)?.GetObject(reward);
         Requests.GuildMissionCheck(MissionId.GuildGiftBoxes, 1);
         Data.CountMission([reward]);
-        Events.PostNotification(reward.Item_Id switch
-        {
-            Items.Dia => EVENT_TYPE.GET_DIA,
-            Items.Elixir => EVENT_TYPE.GET_ELIXIR,
-            Items.Gold => EVENT_TYPE.GET_GOLD,
-            _ => EVENT_TYPE.GET_ITEM,
-        }, null);
+        Events.PostNotification(DataManager.EventOf(reward.Item_Id), null);
     }
 
     IEnumerator GetGiftEffect()

@@ -31,6 +31,15 @@ public sealed partial class DataManager
         }
     }
 
+    /// <summary>What tells that the player has got some of an item.</summary>
+    public static EVENT_TYPE EventOf(int item_id) => item_id switch
+    {
+        Items.Dia => EVENT_TYPE.GET_DIA,
+        Items.Elixir => EVENT_TYPE.GET_ELIXIR,
+        Items.Gold => EVENT_TYPE.GET_GOLD,
+        _ => EVENT_TYPE.GET_ITEM,
+    };
+
     /// <summary>Whether a chat or profile text may be used.</summary>
     public bool CheckNGWord(string text) =>
         text.Replace(" ", "") != "" && !ForeignLetter().IsMatch(text) && !r_ng_word_chat_list.Exists(word => text.Contains(word.Word, StringComparison.Ordinal));

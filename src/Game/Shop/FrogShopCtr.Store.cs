@@ -7,8 +7,6 @@ namespace Game;
 // What cakes buy.
 public sealed partial class FrogShopCtr
 {
-    const int Goods = 4;
-
     r_shop selected_item = null!;
 
     void FindStore()
@@ -22,7 +20,7 @@ public sealed partial class FrogShopCtr
     {
         SetCake();
         Table grid = Child<Table>("Exchange/ScrollView/Grid");
-        foreach ((int i, r_shop goods) in Data.r_shop_list.Where(r => r.category == Goods).Index()) grid.Row(i).Get<FrogStoreItemCtr>().Init(goods, OpenConfirmPopup);
+        foreach ((int i, r_shop goods) in Data.r_shop_list.Where(r => r.category == ShopRule.Frog).Index()) grid.Row(i).Get<FrogStoreItemCtr>().Init(goods, OpenConfirmPopup);
         grid.LayOut();
         Child<Scroll>("Exchange/ScrollView").Reset();
     }
@@ -70,12 +68,6 @@ public sealed partial class FrogShopCtr
         SetCake();
         Scene.uiManager!.getRewardLineCtr?.GetObject(reward);
         Data.CountMission([reward]);
-        Events.PostNotification(reward.Item_Id switch
-        {
-            Items.Dia => EVENT_TYPE.GET_DIA,
-            Items.Elixir => EVENT_TYPE.GET_ELIXIR,
-            Items.Gold => EVENT_TYPE.GET_GOLD,
-            _ => EVENT_TYPE.GET_ITEM,
-        }, this);
+        Events.PostNotification(DataManager.EventOf(reward.Item_Id), this);
     }
 }

@@ -67,10 +67,15 @@ public sealed partial class FrogShopCtr : Component, IScreen
         }
         if (chosen == FROGSHOP_STATE.FrogShop) LoadFrogShop();
         else if (chosen == FROGSHOP_STATE.Store) StoreSetting();
-        else
-            Requests.LoadFrogShopMission(code =>
-            {
-                if (code == 1 && Node.IsShown && frogshop_State == FROGSHOP_STATE.WeeklyRank) LoadWeeklyRank();
-            });
+        else ReLoadWeeklyRanking();
+    }
+
+    void ReLoadWeeklyRanking()
+    {
+        Data.RefreshPlayerData(); // what was done since the last upload counts too
+        Requests.LoadFrogShopMission(code =>
+        {
+            if (code == 1 && !IsDestroyed && Node.IsShown && frogshop_State == FROGSHOP_STATE.WeeklyRank) LoadWeeklyRank();
+        });
     }
 }

@@ -6,7 +6,7 @@ namespace Server;
 /// <summary>The frog's shop: he is fed, he has errands, and he takes cakes for his goods.</summary>
 static class FrogShopActions
 {
-    const int Category = 4, Listed = 100;
+    const int Listed = 100;
 
     /// <summary>Feeds him waffles. The game has drawn what he gives for them; that can't be more than there is.</summary>
     public static Reply Feed(Session s, Row keys)
@@ -63,7 +63,7 @@ static class FrogShopActions
     /// <summary>Sells one of his goods.</summary>
     public static Reply Buy(Session s, Row keys)
     {
-        var goods = s.World.r_shop_list.Find(r => r.shop_id == keys.Int("shop_id") && r.category == Category);
+        var goods = s.World.r_shop_list.Find(r => r.shop_id == keys.Int("shop_id") && r.category == ShopRule.Frog);
         if (goods == null || s.Now < goods.open_time || s.Now >= goods.close_time) return Reply.Refused();
         if (!s.Pay(goods.price_type, goods.price_amount, total: s.Balance(goods.price_type) - goods.price_amount)) return Reply.Refused();
         int item = goods.item_id[0];
