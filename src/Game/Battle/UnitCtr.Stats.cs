@@ -88,11 +88,7 @@ public partial class UnitCtr
         int enhance = Data.p_tavin.Tavin_Enhance, evolution = Data.p_tavin.Tavin_Evolution;
         float enhanceRate = Data.r_tavin_enhance.Add_Attack_Rate, evolutionRate = Data.r_tavin_evolution.Add_Attack_Rate;
 
-        BigInteger attack = Data.r_tavin_stat.Attack;
-        if (enhance >= 1) attack = Num.MultiplyRound(attack, MathF.Pow(enhanceRate, enhance));
-        if (evolution >= 1) attack = Num.MultiplyRound(attack, MathF.Pow(evolutionRate, evolution));
-        attack = Num.MultiplyRound(attack, Sum(OPTION.ATTACK_UP) + Sum(OPTION.ADD_ATTACK_UP));
-        attack = Num.MultiplyRound(attack, Sum(OPTION.FINAL_ATTACK_UP));
+        BigInteger attack = HeroGrowth.Attack(Data.r_tavin_stat.Attack, Data.r_tavin_enhance, enhance, Data.r_tavin_evolution, evolution, Sum);
         if (isAnimaRise) attack = Num.MultiplyRound(attack, Sum(OPTION.ADD_ATTACK));
         HitStatCal(attack);
 

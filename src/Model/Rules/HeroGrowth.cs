@@ -23,6 +23,16 @@ public static class HeroGrowth
         return value / Num.division;
     }
 
+    /// <summary>The attack that a hero shows: what his level gives, raised by enhances, evolutions and bonuses.</summary>
+    /// <param name="sum">The sum of a bonus, as a fixed-point number.</param>
+    public static BigInteger Attack(BigInteger basic, r_tavin_enhance enhances, int enhance, r_tavin_evolution evolutions, int evolution, Func<State.OPTION, BigInteger> sum)
+    {
+        if (enhance >= 1) basic = Num.MultiplyRound(basic, MathF.Pow(enhances.Add_Attack_Rate, enhance));
+        if (evolution >= 1) basic = Num.MultiplyRound(basic, MathF.Pow(evolutions.Add_Attack_Rate, evolution));
+        basic = Num.MultiplyRound(basic, sum(State.OPTION.ATTACK_UP) + sum(State.OPTION.ADD_ATTACK_UP));
+        return Num.MultiplyRound(basic, sum(State.OPTION.FINAL_ATTACK_UP));
+    }
+
     /// <summary>The price of the step from this enhance to the next. Every tenth step raises it twice.</summary>
     /// <param name="sections">The enhances at which the next factor begins to count.</param>
     public static BigInteger EnhanceCost(int enhance, int first, int[] sections, float[] factors)

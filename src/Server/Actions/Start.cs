@@ -54,7 +54,8 @@ static class StartActions
         if (s.Server.Maintenance) return Reply.Refused(-2);
 
         var known = s.Data.Rows("p_account", ("account_id", accountId)).SingleOrDefault();
-        var player = known == null ? null : s.Data.Find("s_player", known.Int("player_uid"))!;
+        var player = known == null ? null : s.Data.Find("s_player", known.Int("player_uid"));
+        if (known != null && player == null) return Reply.Refused(-1); // a neighbour
         if (player != null && !s.Passwords.Fits(secret, player.Text("pw"))) return Reply.Refused(-1);
         string token = player == null ? Newcomer.Create(s, accountId, secret, store) : s.Enter(player);
         if (player != null)

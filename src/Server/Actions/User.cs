@@ -100,6 +100,7 @@ static partial class UserActions
     /// <summary>Deletes the account and all that belongs to it.</summary>
     public static Reply AccountSecession(Session s, Row keys)
     {
+        ArenaPlaces.Leave(s, s.Uid);
         foreach (var table in Tables.All.Where(t => t.Has("player_uid"))) s.Data.Delete(table.Name, ("player_uid", s.Uid));
         s.Leave();
         return Reply.Ok();

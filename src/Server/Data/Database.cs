@@ -69,20 +69,27 @@ sealed class Database : IDisposable
         return Read(t, where, $" ORDER BY {order},{string.Join(',', t.Keys)} LIMIT {most}");
     }
 
+    /// <summary>The rows with this value in one column and another column between two values, both included, in the order of the latter.</summary>
+    public List<SavedRow> Between(string table, string column, int least, int most, (string Column, object Value) where) =>
+        Read(Tables.Of(table), $" WHERE {where.Column}=$0 AND {column} BETWEEN $1 AND $2 ORDER BY {column}", [where.Value, least, most]);
+
     /// <summary>How many rows there are whose columns have these values.</summary>
     public int Count(string table, params (string Column, object Value)[] where) => Convert.ToInt32(
         Command($"SELECT COUNT(*) FROM {table}{Where(where)}", [.. where.Select(w => Tables.Of(table).Stored(w.Column, w.Value))]).ExecuteScalar(), null);
 
-    List<SavedRow> Read(Table t, (string Column, object Value)[] where, string order)
+    List<SavedRow> Read(Table t, (string Column, object Value)[] where, string order) =>
+        Read(t, Where(where) + order, [.. where.Select(w => t.Stored(w.Column, w.Value))]);
+
+    List<SavedRow> Read(Table t, string which, object[] values)
     {
-        var command = Command(t.Select + Where(where) + order, [.. where.Select(w => t.Stored(w.Column, w.Value))]);
+        var command = Command(t.Select + which, values);
         var rows = new List<SavedRow>();
         using var reader = command.ExecuteReader();
         while (reader.Read())
         {
-            object[] values = new object[t.Columns.Length];
-            reader.GetValues(values);
-            rows.Add(new SavedRow(t, values));
+            object[] row = new object[t.Columns.Length];
+            reader.GetValues(row);
+            rows.Add(new SavedRow(t, row));
         }
         return rows;
     }

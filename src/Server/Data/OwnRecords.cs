@@ -59,3 +59,25 @@ sealed class s_mail(Row row)
 {
     public readonly string kind = row.Text("kind"), mail_title = row.Text("mail_title");
 }
+
+/// <summary>What a steady player has when he stands at a stage (counted over the whole road) and its boss is just too strong.</summary>
+sealed class s_growth(Row row)
+{
+    static readonly State.OPTION[] Known = Enum.GetValues<State.OPTION>();
+
+    public readonly int stage = row.Int("stage"), player_level = row.Int("player_level"), tavin_level = row.Int("tavin_level");
+    public readonly int tavin_enhance = row.Int("tavin_enhance"), anima_rise = row.Int("anima_rise");
+    public readonly int[] companion = [row.Int("attacker"), row.Int("defender")], companion_level = [row.Int("attacker_level"), row.Int("defender_level")];
+    public readonly int play_time = row.Int("play_time"), kills = row.Int("kills");
+    public readonly int attack_up_unlimit = row.Int("attack_up_unlimit"), speed_up_unlimit = row.Int("speed_up_unlimit"), get_gold_unlimit = row.Int("get_gold_unlimit");
+
+    /// <summary>The sums of his bonuses, in their own units.</summary>
+    public readonly Dictionary<State.OPTION, float> option = Known.Where(o => row.Has($"option_{(int)o}")).ToDictionary(o => o, o => row.Float($"option_{(int)o}"));
+}
+
+/// <summary>The name of a neighbour, his gender, and how he introduces himself.</summary>
+sealed class s_neighbour_name(Row row)
+{
+    public readonly string name = row.Text("name"), intro = row.Text("intro");
+    public readonly int gender = row.Int("gender");
+}

@@ -16,6 +16,8 @@ public sealed class Reference : ReferenceData
         s_coupon_list = own.Table(row => new s_coupon(row));
         s_frog_mission_list = own.Table(row => new s_frog_mission(row));
         s_mail_list = own.Table(row => new s_mail(row));
+        s_growth_list = own.Table(row => new s_growth(row));
+        s_neighbour_name_list = own.Table(row => new s_neighbour_name(row));
         s_gate = own.Last(row => new s_gate(row));
         NewHero = Only(own, "p_tavin", except: "player_uid");
         GuildRules = Only(own, "b_guild_system");
@@ -45,6 +47,10 @@ public sealed class Reference : ReferenceData
     internal List<s_frog_mission> s_frog_mission_list { get; }
 
     internal List<s_mail> s_mail_list { get; }
+
+    internal List<s_growth> s_growth_list { get; }
+
+    internal List<s_neighbour_name> s_neighbour_name_list { get; }
 
     internal s_gate s_gate { get; }
 

@@ -10,6 +10,7 @@ static class Tables
         new("b_frog_shop_rank", "season"),
         new("p_account", "player_uid"),
         new("p_ancient_equip", "player_uid ancient_equip_id"),
+        new("p_arena_ranking", "player_uid"),
         new("p_attendance", "player_uid"),
         new("p_buff", "player_uid"),
         new("p_build_change_free", "player_uid"),
@@ -58,6 +59,7 @@ static class Tables
         new("s_fight", "player_uid battle_uid", Text("kind"), Number("place")),
         new("s_find", "player_uid item_id", new Column("paid_until", ColumnKind.Date, true)),
         new("s_order", "order_id", Text("order_id"), Number("player_uid"), Number("shop_id")), // delivered
+        new("s_neighbour", "player_uid", Number("place"), new("since", ColumnKind.Date, true), new("day", ColumnKind.Date, true), new("met", ColumnKind.Date, true)),
         new("s_player", "player_uid", Text("pw"), Text("token"), Number("banned"), Number("mail_seen"),
             new("seen", ColumnKind.Date, true), new("kills_before", ColumnKind.Big, true), new("kills_reported", ColumnKind.Big, true)),
         new("s_series", "name", Text("name"), Number("last")),
@@ -70,6 +72,7 @@ static class Tables
     [
         "UNIQUE INDEX IF NOT EXISTS account_id ON p_account (account_id)",
         "UNIQUE INDEX IF NOT EXISTS nickname ON p_account (nickname)",
+        "INDEX IF NOT EXISTS arena_place ON p_arena_ranking (tier, ranking)",
         "INDEX IF NOT EXISTS guild_member ON p_guild_member (guild_uid)",
         "INDEX IF NOT EXISTS guild_member_player ON p_guild_member (player_uid)",
         "INDEX IF NOT EXISTS guild_mission_player ON p_guild_mission (player_uid)",

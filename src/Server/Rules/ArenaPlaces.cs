@@ -1,0 +1,54 @@
+namespace Server;
+
+/// <summary>Who stands where in the arena: in each of three tiers the places from 1 on, without a gap. The third tier is the highest.</summary>
+static class ArenaPlaces
+{
+    public const int Tiers = 3;
+
+    /// <summary>How far above and below him a player sees others, and how many of a tier everybody sees.</summary>
+    const int Above = 200, Below = 25, Shown = 150;
+
+    /// <summary>The place of the player who asks. Who comes for the first time takes the last one of the lowest tier.</summary>
+    public static SavedRow Mine(Session s)
+    {
+        Neighbours.Gather(s);
+        return s.Data.Find("p_arena_ranking", s.Uid) ?? Take(s, s.Uid, tier: 1, Count(s, 1) + 1);
+    }
+
+    /// <summary>Everybody whom somebody at this place can challenge, and himself.</summary>
+    public static List<SavedRow> Around(Session s, SavedRow mine) => s.Data.Between("p_arena_ranking", "ranking",
+        mine.Int("ranking") - Above, mine.Int("ranking") + Below, ("tier", mine.Int("tier")));
+
+    /// <summary>The best of all tiers.</summary>
+    public static IEnumerable<SavedRow> Top(Session s)
+    {
+        Neighbours.Gather(s);
+        return Enumerable.Range(1, Tiers).SelectMany(tier => s.Data.Between("p_arena_ranking", "ranking", 1, Shown, ("tier", tier)));
+    }
+
+    /// <summary>How many there are in a tier.</summary>
+    public static int Count(Session s, int tier) => s.Data.Count("p_arena_ranking", ("tier", tier));
+
+    /// <summary>Gives an empty arena its first players, the strongest first.</summary>
+    public static void Fill(Session s, List<int> players)
+    {
+        int each = (players.Count + Tiers - 1) / Tiers;
+        for (int i = 0; i < players.Count; i++) Take(s, players[i], Tiers - i / each, i % each + 1);
+    }
+
+    /// <summary>A player has gone for good; those behind him close up.</summary>
+    public static void Leave(Session s, int player)
+    {
+        if (s.Data.Find("p_arena_ranking", player) is not { } left) return;
+        s.Data.Delete("p_arena_ranking", ("player_uid", player));
+        foreach (var behind in s.Data.Between("p_arena_ranking", "ranking", left.Int("ranking") + 1, int.MaxValue, ("tier", left.Int("tier"))))
+            Take(s, behind.Int("player_uid"), left.Int("tier"), behind.Int("ranking") - 1);
+    }
+
+    static SavedRow Take(Session s, int player, int tier, int ranking)
+    {
+        var row = new SavedRow(Tables.Of("p_arena_ranking")) { ["player_uid"] = player, ["tier"] = tier, ["ranking"] = ranking };
+        s.Data.Save(row);
+        return row;
+    }
+}

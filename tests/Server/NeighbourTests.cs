@@ -1,0 +1,73 @@
+using System.Numerics;
+using Model;
+using Server;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>The people on a server of one's own.</summary>
+public sealed class NeighbourTests : IDisposable
+{
+    readonly PlayTest test = PlayTest.Start();
+
+    public void Dispose() => test.Dispose();
+
+    Session Ask() => new(test.Server, test.Data, new Passwords());
+
+    List<SavedRow> Arena => [.. Enumerable.Range(1, ArenaPlaces.Tiers).Reverse().SelectMany(tier => test.Data.Between("p_arena_ranking", "ranking", 1, 10_000, ("tier", tier)))];
+
+    BigInteger Power(SavedRow player) => test.Data.Find("p_account", player.Int("player_uid"))!.Big("attack_power");
+
+    [Fact]
+    public void They_stand_along_the_whole_road_and_walk_on_without_overtaking_each_other()
+    {
+        Neighbours.Gather(Ask());
+        var first = Arena;
+        Assert.InRange(first.Count, 450, 663);
+        Assert.Equal(first.OrderByDescending(Power), first);
+        Assert.All(first.GroupBy(p => p.Int("tier")), tier => Assert.Equal(Enumerable.Range(1, tier.Count()), tier.Select(p => p.Int("ranking"))));
+        var chapters = test.Data.Rows("p_info").CountBy(info => info.Int("last_chapter_id") / 100).ToDictionary();
+        Assert.Equal(10, chapters.Count);
+        Assert.All(chapters.Values, people => Assert.True(people > 20));
+
+        var before = Arena.ConvertAll(Power);
+        test.Now = test.Now.AddDays(300);
+        Neighbours.Gather(Ask());
+        Assert.Equal(Arena.OrderByDescending(Power), Arena);
+        Assert.True(Arena.Zip(before).Count(p => Power(p.First) > p.Second) > 400);
+        Assert.True(test.Data.Rows("p_info").Count(info => info.Int("last_chapter_id") < 31010200) > 50, "no beginners are left");
+    }
+
+    [Fact]
+    public void They_leave_a_player_his_name_and_nobody_logs_in_as_one()
+    {
+        string name = PlayTest.World.s_neighbour_name_list[5].name;
+        test.Client.Play("api/User/SetNicknameGenderEX", ("nickname", name), ("gender", "0"));
+        Neighbours.Gather(Ask());
+        Assert.Equal(test.Client.Uid, test.Data.Rows("p_account", ("nickname", name)).Single().Int("player_uid"));
+
+        int neighbour = test.Data.Highest("s_neighbour", "player_uid", 1).Single().Int("player_uid");
+        string account = test.Data.Find("p_account", neighbour)!.Text("account_id");
+        Assert.Equal(-1, test.Join(account).LoginReply.Int("rt_type"));
+        Assert.Equal(-1, test.Join(account, "").LoginReply.Int("rt_type"));
+    }
+
+    [Fact]
+    public void Who_is_looked_at_closely_has_all_that_a_fighter_needs()
+    {
+        Neighbours.Gather(Ask());
+        foreach (int uid in test.Data.Rows("s_neighbour").Where((_, i) => i % 50 == 0).Select(n => n.Int("player_uid")))
+        {
+            Neighbours.Meet(Ask(), uid);
+            Assert.True(test.Data.Find("p_tavin", uid)!.Int("tavin_level") > 0);
+            Assert.NotNull(test.Data.Find("p_buff", uid));
+            Assert.NotEmpty(test.Data.Rows("p_unit", ("player_uid", uid)));
+            Assert.Contains(test.Data.Rows("p_option", ("player_uid", uid)), o => o.Int("option_id") == (int)State.OPTION.HP_UP);
+            Assert.Single(test.Data.Rows("p_costume", ("player_uid", uid), ("wear", 1)));
+        }
+    }
+
+    [Fact]
+    public void Their_names_could_be_a_player_s() => Assert.All(PlayTest.World.s_neighbour_name_list,
+        who => Assert.Equal(NameRule.Fits, NameRule.Check(who.name, "", PlayTest.World.r_ng_word_name_list)));
+}
