@@ -12,7 +12,7 @@ public sealed partial class DataUpdateManager
     public ServerRequest GolemDungeonJoin(int dungeon_id, BigInteger amount, Action<int> done) => Request("api/Dungeon/GolemDungeonJoinEX",
         failed: 0, done,
         keys: new() { player_uid, dungeon_id, amount, { Num.MarkNum(amount), "log_amount" } },
-        replied: ItemSetting);
+        replied: ItemSetting, covers: true);
 
     /// <summary>Reports a fight and what it has brought. The report is never lost.</summary>
     /// <param name="amounts">Soul stones, memory stones and essence.</param>
@@ -36,5 +36,5 @@ public sealed partial class DataUpdateManager
             { amounts[0], "amount1" }, { amounts[1], "amount2" }, { amounts[2], "amount3" }, { Num.MarkNum(cost), "log_cost" },
             { Num.MarkNum(amounts[0]), "log_amount1" }, { Num.MarkNum(amounts[1]), "log_amount2" }, { Num.MarkNum(amounts[2]), "log_amount3" },
         },
-        accepted: ItemSetting);
+        accepted: ItemSetting, covers: true);
 }

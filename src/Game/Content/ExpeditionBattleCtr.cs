@@ -16,6 +16,8 @@ public sealed class ExpeditionBattleCtr : OtherFightCtr, IPanel
     /// <summary>Bosses that are beaten.</summary>
     public int Beaten { get; private set; }
 
+    public bool IsWon => Beaten == FightPay.Bosses;
+
     public void Init() => Events.AddListener(OnEvent,
         EVENT_TYPE.EXPEDITION_JOIN, EVENT_TYPE.EXPEDITION_BATTLE_END, EVENT_TYPE.EXPEDITION_KILL, EVENT_TYPE.EXPEDITION_END);
 
@@ -33,14 +35,17 @@ public sealed class ExpeditionBattleCtr : OtherFightCtr, IPanel
                 break;
             case EVENT_TYPE.EXPEDITION_BATTLE_END:
                 InfoUpdate((int)values[0]!);
-                Report(done => Requests.ExpeditionResult(r_expedition.Expedition_Id, reward, Beaten == FightPay.Bosses ? 1 : 0, done),
-                    Child<ExpeditionBattleResultCtr>("Popup/ExpeditionResult"), "UI_EXPEDITION_BOSSES");
+                Report(done => Requests.ExpeditionResult(r_expedition.Expedition_Id, reward, IsWon ? 1 : 0, done),
+                    Child<ExpeditionBattleResultCtr>("Popup/ExpeditionResult"), Outcome());
                 break;
             case EVENT_TYPE.EXPEDITION_END:
                 End();
                 break;
         }
     }
+
+    string Outcome() => IsWon ? Message.GetMessage("UI_EXPEDITION_WON")
+        : Message.GetMessage("UI_EXPEDITION_LOST", [$"{Math.Max(1, Scene.uiManager!.stageInfoCtr!.percentLeft)}"]);
 
     void JoinInfoUpdate()
     {
@@ -76,6 +81,6 @@ public sealed class ExpeditionBattleResultCtr : FightResultCtr
         Child("Boss").MarkBosses(fight.Beaten);
         Child<Sprite>("Reward/Sprite").Image = fight.reward.Item_Id.ToString(CultureInfo.InvariantCulture);
         Child<Label>("Reward/Count/Label").Text = $"x{fight.reward.Item_Count}";
-        Sound.PlaySFX(fight.Beaten == FightPay.Bosses ? SoundManager.SFX_STATE.SFX_ARENA_WIN : SoundManager.SFX_STATE.SFX_ARENA_LOSE);
+        Sound.PlaySFX(fight.IsWon ? SoundManager.SFX_STATE.SFX_ARENA_WIN : SoundManager.SFX_STATE.SFX_ARENA_LOSE);
     }
 }

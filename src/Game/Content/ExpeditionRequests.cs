@@ -12,7 +12,7 @@ public sealed partial class DataUpdateManager
     public ServerRequest JoinExpedition(int expedition_id, int cost_id, BigInteger cost_amount, Action<int> done) => Request("api/Expedition/JoinExpeditionEX",
         failed: 0, done,
         keys: new() { player_uid, expedition_id, cost_id, cost_amount, { Num.MarkNum(cost_amount), "log_cost_amount" } },
-        accepted: ItemSetting);
+        accepted: ItemSetting, covers: true);
 
     /// <summary>Reports a fight. The report is never lost.</summary>
     /// <param name="reward">What it has brought.</param>
@@ -40,6 +40,6 @@ public sealed partial class DataUpdateManager
             keys.Add(total, name + "_amount");
             keys.Add(Num.MarkNum(total), $"log_{name}_amount");
         }
-        return Request("api/Expedition/SweepExpeditionEX", failed: 0, done, keys, accepted: ItemSetting);
+        return Request("api/Expedition/SweepExpeditionEX", failed: 0, done, keys, accepted: ItemSetting, covers: true);
     }
 }

@@ -31,7 +31,7 @@ public sealed class ExpeditonJoinCtr : ScreenPopup
             if (code != 1) return;
             Node.Active = false;
             Events.PostNotification(EVENT_TYPE.EXPEDITION_JOIN, this, r_expedition);
-        }).Frees(button!);
+        });
     }
 
     // The back key isn't heard.

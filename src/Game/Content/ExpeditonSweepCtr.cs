@@ -40,6 +40,6 @@ public sealed class ExpeditonSweepCtr : ScreenPopup
             if (code != 1) return;
             Node.Active = false;
             Events.PostNotification(EVENT_TYPE.EXPEDITION_SWEEP_REULST, this, rewards);
-        }).Frees(button!);
+        });
     }
 }

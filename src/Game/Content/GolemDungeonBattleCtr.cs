@@ -44,7 +44,7 @@ public sealed class GolemDungeonBattleCtr : OtherFightCtr, IPanel
                 InfoUpdate("CristalGolemKill");
                 break;
             case EVENT_TYPE.GOLEMDUNGEON_BATTLE_END:
-                Report(GolemDungeonResult, Child<GolemDungeonResultCtr>("Popup/DungeonResult"), "UI_GOLEM_REWARD");
+                Report(GolemDungeonResult, Child<GolemDungeonResultCtr>("Popup/DungeonResult"), Message.GetMessage("UI_GOLEM_REWARD"));
                 break;
             case EVENT_TYPE.GOLEMDUNGEON_END:
                 End();

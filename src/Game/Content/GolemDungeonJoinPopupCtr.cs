@@ -26,7 +26,7 @@ public sealed class GolemDungeonJoinPopupCtr : ScreenPopup
     void Join(Node? button)
     {
         Sound.Click();
-        Requests.GolemDungeonJoin(r_dungeon.dungeon_id, Data.GetMarkItemAmount(Items.GolemTicket) - 1, JoinResult).Frees(button!);
+        Requests.GolemDungeonJoin(r_dungeon.dungeon_id, Data.GetMarkItemAmount(Items.GolemTicket) - 1, JoinResult);
     }
 
     void JoinResult(int code)

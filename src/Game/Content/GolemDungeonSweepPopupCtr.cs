@@ -43,7 +43,7 @@ public sealed class GolemDungeonSweepPopupCtr : ScreenPopup
     {
         Sound.Click();
         BigInteger[] totals = [.. FightPay.GolemGifts.Zip(amounts, (item, amount) => Data.GetMarkItemAmount(item) + amount)];
-        Requests.GolemDungeonSweep(Quarry.dungeon_id, Count, Data.GetMarkItemAmount(Items.GolemTicket) - Count, totals, SweepResult).Frees(button!);
+        Requests.GolemDungeonSweep(Quarry.dungeon_id, Count, Data.GetMarkItemAmount(Items.GolemTicket) - Count, totals, SweepResult);
     }
 
     void SweepResult(int code)

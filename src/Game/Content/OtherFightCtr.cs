@@ -28,7 +28,7 @@ public abstract class OtherFightCtr : Component
 
     /// <summary>Sends the result and opens its popup, which says so if the server hasn't taken it.</summary>
     /// <param name="send">Sends it, and calls back with the server's code.</param>
-    /// <param name="note">What the popup says about the rewards otherwise, as a keyword.</param>
+    /// <param name="note">What the popup says otherwise.</param>
     protected void Report(Action<Action<int>> send, FightResultCtr popup, string note)
     {
         int? code = null;
@@ -47,7 +47,7 @@ public abstract class OtherFightCtr : Component
             Say();
         }
 
-        void Say() => popup.Child<Label>("Note").Text = Message.GetMessage(code switch { 1 => note, null => "FIGHT_RESULT_KEPT", _ => "FIGHT_RESULT_REFUSED" });
+        void Say() => popup.Child<Label>("Note").Text = code == 1 ? note : Message.GetMessage(code == null ? "FIGHT_RESULT_KEPT" : "FIGHT_RESULT_REFUSED");
     }
 }
 

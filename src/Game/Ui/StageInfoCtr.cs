@@ -18,7 +18,7 @@ public sealed partial class StageInfoCtr : Component, IPanel
     int curFieldCount = 1, maxFieldCount = 10;
 
     /// <summary>What the monster has left.</summary>
-    int percentLeft;
+    public int percentLeft { get; private set; }
 
     public void Init()
     {
