@@ -16,7 +16,7 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
     TavinLevelCtr tavinLevelCtr = null!;
     TavinEnhanceCtr tavinEnhanceCtr = null!;
     TavinSkillCtr tavinSkillCtr = null!;
-    IScreen? hideOutCtr;
+    HideOutCtr hideOutCtr = null!;
 
     /// <summary>The hide-out needs more room than the other pages.</summary>
     public float Top { get; private set; } = UIManager.PanelTop;
@@ -24,13 +24,12 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
     /// <summary>Sets the panel up, with the level's page open, and works out what the hero's skills give him.</summary>
     public void Init()
     {
-        (tavinLevelCtr, tavinEnhanceCtr, tavinSkillCtr) = (Child<TavinLevelCtr>("Level"), Child<TavinEnhanceCtr>("Enhance"), Child<TavinSkillCtr>("Skill"));
-        hideOutCtr = Find<IScreen>("HideOut");
+        (tavinLevelCtr, tavinEnhanceCtr) = (Child<TavinLevelCtr>("Level"), Child<TavinEnhanceCtr>("Enhance"));
+        (tavinSkillCtr, hideOutCtr) = (Child<TavinSkillCtr>("Skill"), Child<HideOutCtr>("HideOut"));
         tavinEnhanceCtr.UISetting();
         foreach ((string button, _, _) in Tabs) OnClick("Button/" + button, ClickTab);
         ShowTab("Level");
         tavinLevelCtr.init();
-        Child("Button/Expedition").SetLocked(hideOutCtr == null, beside: true);
         Events.AddListener(OnEvent, EVENT_TYPE.BUILD_START_RESULT, EVENT_TYPE.BUILD_NOW_COMPLETE_RESULT);
     }
 
@@ -63,7 +62,7 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
             case "Level": tavinLevelCtr.init(); break;
             case "Enhance": tavinEnhanceCtr.init(); break;
             case "Skill": tavinSkillCtr.Open(); break;
-            case "Expedition": hideOutCtr?.Open(); break;
+            case "Expedition": hideOutCtr.Open(); break;
         }
     }
 
@@ -85,5 +84,5 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values) => Refresh();
 
     /// <summary>Marks the hide-out's tab while a builder waits there or has finished.</summary>
-    void ExpeditionCheck() => Child("Button/Expedition/RedDot").Active = hideOutCtr != null && BuildPieces.Wait;
+    void ExpeditionCheck() => Child("Button/Expedition/RedDot").Active = BuildPieces.Wait;
 }
