@@ -22,7 +22,7 @@ public static class PlayMeasures
     /// <summary>A minute in small and in large windows, each in a process of its own.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Minutes()
     {
-        ContentBuild.Update();
+        ContentBuild.Run([]);
         string profile = Directory.CreateTempSubdirectory("profile").FullName;
         using (var play = new HomePlay(profile, ownTime: true)) play.Begin(HomePlay.First, () => Turn(play.Host));
         foreach (var (width, height, memory) in new[] { (540, 960, 180), (1080, 1920, 260) })
@@ -64,7 +64,7 @@ public static class PlayMeasures
     /// <summary>Ten minutes in which the player opens one screen after the other, while his progress is saved and sent.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Steps()
     {
-        ContentBuild.Update();
+        ContentBuild.Run([]);
         string profile = Directory.CreateTempSubdirectory("profile").FullName;
         double longest = 0;
         using (var play = new HomePlay(profile, ownTime: true))
