@@ -52,6 +52,6 @@ public sealed partial class AncientEquipCtr : Component, ITab
         Node head = Child("Bottom/EquipBG");
         head.Child<Label>("LabelPower").Text = Message.GetMessage("ANCIENT_POWER_LV", [$"{power.Level}"]);
         head.Child<Label>("LabelValue").Text = $"{power.Points} / {power.To}";
-        head.Child<Bar>("ProgressBar").Value = power.IsHighest ? 1 : (float)(power.Points - power.From) / (power.To - power.From);
+        head.Child<Bar>("ProgressBar").Value = power.To > power.From ? (float)(power.Points - power.From) / (power.To - power.From) : 1;
     }
 }
