@@ -70,12 +70,9 @@ public sealed partial class FrogShopCtr : Component, IScreen
         else ReLoadWeeklyRanking();
     }
 
-    void ReLoadWeeklyRanking()
+    // What was done since the last upload counts too, so that goes first.
+    void ReLoadWeeklyRanking() => Data.RefreshPlayerData(_ => Requests.LoadFrogShopMission(code =>
     {
-        Data.RefreshPlayerData(); // what was done since the last upload counts too
-        Requests.LoadFrogShopMission(code =>
-        {
-            if (code == 1 && !IsDestroyed && Node.IsShown && frogshop_State == FROGSHOP_STATE.WeeklyRank) LoadWeeklyRank();
-        });
-    }
+        if (code == 1 && !IsDestroyed && Node.IsShown && frogshop_State == FROGSHOP_STATE.WeeklyRank) LoadWeeklyRank();
+    }));
 }
