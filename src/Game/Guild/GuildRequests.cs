@@ -21,8 +21,28 @@ public sealed partial class DataUpdateManager
         Data.p_guild_request_list = reply.Table(row => new p_guild_request(row));
         Data.p_guild_treasure_list = reply.Table(row => new p_guild_treasure(row));
         Data.p_guild_mission_list = reply.Table(row => new p_guild_mission(row));
+        Data.p_account.guild_name = Data.Guild?.guild_name ?? "";
         Data.p_guild_costume_list = [.. reply.Rows("p_member_costume").Select(row => new p_costume(row))];
     }
+
+    /// <summary>An action of the guild's. The guild's state comes with every answer, also with a refusal.</summary>
+    /// <param name="failed">What <paramref name="done"/> gets when no reply comes, or none that can be used.</param>
+    /// <param name="replied">Applies the reply's other tables.</param>
+    ServerRequest AskGuild(string action, Fields keys, Action<int>? done, int failed = -3, Action<Row>? accepted = null, Action<Row>? replied = null) =>
+        Ask(new($"api/Guild/{action}EX")
+        {
+            Keys = () => keys,
+            Purse = Purse.Now,
+            Replied = reply =>
+            {
+                GuildDataSet(reply);
+                replied?.Invoke(reply);
+            },
+            Accepted = accepted,
+            Failed = failed,
+            Unreadable = failed,
+            Done = done,
+        });
 
     /// <summary>Loads the guild's state.</summary>
     /// <param name="done">Runs also when no reply comes.</param>

@@ -2,7 +2,10 @@ using Model;
 
 namespace Server;
 
-static class GuildActions
+/// <summary>
+/// Who may do something is asked of his <see cref="Guild"/>: <c>Guild.Of(s, s.Uid)</c>, then <c>IsMaster</c>, <c>IsLeader</c> or <c>May</c>.
+/// </summary>
+static partial class GuildActions
 {
     const int Running = 0, Reached = 1;
 

@@ -81,3 +81,11 @@ sealed class s_neighbour_name(Row row)
     public readonly string name = row.Text("name"), intro = row.Text("intro");
     public readonly int gender = row.Int("gender");
 }
+
+/// <summary>What a guild's log says about an event, in Korean; the same text is its own keyword.</summary>
+sealed class s_guild_history(Row row)
+{
+    public readonly GUILD_HISTORY_EVENT event_type = row.Enum<GUILD_HISTORY_EVENT>("event_type");
+    public readonly bool named = row.Flag("named"); // it goes on after the member's name
+    public readonly string explanation = row.Text("explanation");
+}

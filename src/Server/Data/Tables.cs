@@ -29,6 +29,7 @@ static class Tables
         new("p_gacha", "player_uid gacha_id"),
         new("p_gift", "player_uid"),
         new("p_guild", "guild_uid"),
+        new("p_guild_history", "history_uid"),
         new("p_guild_member", "member_uid"),
         new("p_guild_mission", "mission_uid"),
         new("p_guild_request", "request_id"),
@@ -61,7 +62,7 @@ static class Tables
         new("s_order", "order_id", Text("order_id"), Number("player_uid"), Number("shop_id")), // delivered
         new("s_neighbour", "player_uid", Number("place"), new("since", ColumnKind.Date, true), new("day", ColumnKind.Date, true), new("met", ColumnKind.Date, true)),
         new("s_player", "player_uid", Text("pw"), Text("token"), Number("banned"), Number("mail_seen"),
-            new("seen", ColumnKind.Date, true), new("kills_before", ColumnKind.Big, true), new("kills_reported", ColumnKind.Big, true)),
+            new("seen", ColumnKind.Date, true), new("left_guild", ColumnKind.Date, true), new("kills_before", ColumnKind.Big, true), new("kills_reported", ColumnKind.Big, true)),
         new("s_series", "name", Text("name"), Number("last")),
     ];
 
@@ -73,6 +74,7 @@ static class Tables
         "UNIQUE INDEX IF NOT EXISTS account_id ON p_account (account_id)",
         "UNIQUE INDEX IF NOT EXISTS nickname ON p_account (nickname)",
         "INDEX IF NOT EXISTS arena_place ON p_arena_ranking (tier, ranking)",
+        "INDEX IF NOT EXISTS guild_history ON p_guild_history (guild_uid)",
         "INDEX IF NOT EXISTS guild_member ON p_guild_member (guild_uid)",
         "INDEX IF NOT EXISTS guild_member_player ON p_guild_member (player_uid)",
         "INDEX IF NOT EXISTS guild_mission_player ON p_guild_mission (player_uid)",

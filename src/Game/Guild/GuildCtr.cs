@@ -1,0 +1,99 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>The guild's screen. It opens where the player stands: in his guild, or at the door of all guilds.</summary>
+public sealed partial class GuildCtr : Component, IScreen
+{
+    /// <summary>The treasure that adds places.</summary>
+    const int Table = 7103;
+
+    GuildPanel[] panels = [];
+    ServerRequest? opening;
+
+    protected override void OnCreated()
+    {
+        OnClick("BasePanel/Title/CloseButton", ClickCloseButton);
+        panels = [.. Child("BasePanel").Children.Concat(Child("BasePanel/AnchorCenter").Children).Select(panel => panel.TryGet<GuildPanel>()).OfType<GuildPanel>()];
+    }
+
+    /// <summary>The panel or popup with this controller.</summary>
+    public T Panel<T>() where T : GuildPanel => panels.OfType<T>().Single();
+
+    public void AllPanelClose()
+    {
+        foreach (GuildPanel panel in panels) panel.Node.Active = false;
+    }
+
+    /// <summary>Shows the screen, and its first panel when the guild's state has come.</summary>
+    public void Open()
+    {
+        Node.Active = true;
+        AllPanelClose();
+        Scene.PushBack(ClickCloseButton);
+        if (opening is not { IsRunning: true }) opening = Requests.GuildDataGet(OpenState);
+    }
+
+    /// <summary>Shows the player's guild, or the way into one. Who has closed the screen meanwhile isn't called back.</summary>
+    public void OpenState()
+    {
+        if (!Node.IsShown) return;
+        if (Data.Guild != null) Panel<GuildMainPanelCtr>().Open();
+        else Panel<GuildJoinSelectCtr>().Open();
+    }
+
+    /// <param name="clicked">None when the back key does it.</param>
+    public void ClickCloseButton(Node? clicked)
+    {
+        Sound.Click();
+        CloseGuildPanel();
+    }
+
+    public void CloseGuildPanel()
+    {
+        Scene.BackButtonList.Remove(ClickCloseButton);
+        Node.Active = false;
+    }
+
+    /// <summary>The player has entered a guild: shows it.</summary>
+    public void Enter()
+    {
+        AllPanelClose();
+        Panel<GuildMainPanelCtr>().Open();
+    }
+
+    /// <summary>
+    /// What follows an answer about the player's guild. Whoever turns out to be in none any more is led out instead, whatever was asked.
+    /// </summary>
+    public Action<int> ForMember(Action<int> then)
+    {
+        string guild = Data.Guild!.guild_name;
+        return code =>
+        {
+            if (Data.Guild == null) FireFromGuild(guild);
+            else then(code);
+        };
+    }
+
+    /// <summary>Tells the player that he is no member any more, and closes the screen.</summary>
+    void FireFromGuild(string guild)
+    {
+        PopupManager.Ins.PopupCommonMsg(Message.GetMessage("GUILD_TEXT_FIRE_FROM_GUILD", [guild]));
+        CloseGuildPanel();
+    }
+
+    /// <summary>Shows anew what the lobby says about the guild.</summary>
+    public void UpdateGuildInfo() => Panel<GuildMainPanelCtr>().GetGuildMainLobbyCtr.UpdateGuildInfo();
+
+    /// <summary>Shows what was received.</summary>
+    public static void RewardPopup(params List<reward_item> rewards)
+    {
+        if (rewards.Count > 0) Scene.uiManager!.itemGetPopUpCtr?.Open(false, rewards, ItemGetPopUpCtr.TITLE_TYPE.ITEM_GET);
+    }
+
+    public static int GetGuildMaxMemberCount(p_guild guild, p_guild_treasure? treasure) => guild.max_member_count + (treasure?.treasure_value ?? 0);
+
+    public static int GetGuildMaxMemberCount(p_guild guild, List<p_guild_treasure> treasures) =>
+        GetGuildMaxMemberCount(guild, treasures.SingleOrDefault(t => t.treasure_id == Table));
+}

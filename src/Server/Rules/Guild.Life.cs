@@ -1,0 +1,91 @@
+using Model;
+
+namespace Server;
+
+// How guilds begin, grow and end, and how players come and go.
+sealed partial class Guild
+{
+    /// <summary>Adds places for members.</summary>
+    const int Table = 7103;
+
+    /// <summary>How many can be in it.</summary>
+    public int Places => row.Int("max_member_count")
+        + s.Data.Rows("p_guild_treasure", ("guild_uid", Uid), ("treasure_id", Table)).Sum(t => t.Int("treasure_value"));
+
+    public bool IsFull => row.Int("current_member_count") >= Places;
+
+    /// <summary>Founds a guild of which the player is the master.</summary>
+    public static Guild Found(Session s, string name, int master, int join_level, JOIN_TYPE join_type)
+    {
+        int uid = s.Data.Next("guild_uid");
+        var guild = new Guild(s, new SavedRow(Tables.Of("p_guild")) { ["guild_uid"] = uid });
+        guild.Save(("guild_name", name), ("join_level_type", join_level), ("join_type", (int)join_type), ("guild_create_time", s.Now), ("live_flag", 1),
+            ("vice_guild_master_permission", (int)VICE_GUILD_MASTER_PERMISSION.ALL_PERMISSION));
+        guild.Earn(0);
+        foreach (var treasure in s.World.r_guild_treasure_list)
+            guild.SetLevel(new(Tables.Of("p_guild_treasure")) { ["treasure_uid"] = s.Data.Next("treasure_uid"), ["guild_uid"] = uid, ["treasure_id"] = treasure.treasure_id }, 0);
+        guild.Enter(master);
+        guild.MakeMaster(master);
+        return guild;
+    }
+
+    /// <summary>Adds to the guild's experience; its level brings places and bonuses.</summary>
+    public void Earn(int exp)
+    {
+        int total = row.Int("guild_exp") + exp;
+        var level = s.World.r_guild_level_list.Last(l => l.guild_exp <= total);
+        Save(("guild_exp", total), ("guild_level", level.guild_level), ("max_member_count", level.member_count),
+            ("vice_guild_master_count", level.vice_guild_master_count), ("box_product_bonus", level.make_box_count),
+            ("support_product_bonus", level.box_make_support), ("guild_coin_ratio_bonus", level.guild_coin_ratio_bonus));
+    }
+
+    /// <summary>Brings one of the guild's treasures to a level.</summary>
+    public void SetLevel(SavedRow treasure, int level)
+    {
+        var rule = s.World.r_guild_treasure_list.Single(t => t.treasure_id == treasure.Int("treasure_id"));
+        Store(s, treasure, ("treasure_level", level), ("treasure_value", level == 0 ? 0 : rule.init_value + rule.glowth_value * (level - 1)),
+            ("next_level_cost", rule.cost + rule.cost_per_level * level));
+    }
+
+    /// <summary>Takes a player in who is in no guild. What he has asked of others is void.</summary>
+    public void Enter(int player)
+    {
+        var account = s.Data.Find("p_account", player)!;
+        Store(s, new(Tables.Of("p_guild_member")), ("member_uid", s.Data.Next("member_uid")), ("guild_uid", Uid), ("player_uid", player),
+            ("player_name", account["nickname"]), ("tier", (int)GUILD_TIER.MEMBER), ("join_time", s.Now), ("live_flag", 1));
+        Store(s, account, ("guild_name", Name));
+        s.Data.Delete("p_guild_request", ("player_uid", player));
+        Count();
+    }
+
+    /// <summary>Lets a member go. He may join another guild when the next day begins, so that nobody attends twice a day.</summary>
+    public void Leave(int player)
+    {
+        s.Data.Delete("p_guild_member", ("player_uid", player));
+        s.Data.Delete("p_guild_mission", ("player_uid", player));
+        Store(s, s.Data.Find("p_account", player)!, ("guild_name", ""));
+        if (s.Data.Find("s_player", player) is { } person) Store(s, person, ("left_guild", s.Now));
+        Count();
+    }
+
+    /// <summary>Whether the day on which the player left a guild is over.</summary>
+    public static bool MayEnter(Session s, int player) =>
+        s.Data.Find("s_player", player)?.Date("left_guild") is not { } left || left < Days.Next(s.Now).AddDays(-1) || left > s.Now;
+
+    /// <summary>Gives the guild a new master. The one before stays as a member.</summary>
+    public void MakeMaster(int player)
+    {
+        foreach (var before in Members.Where(m => m.Int("tier") == (int)GUILD_TIER.MASTER)) Store(s, before, ("tier", (int)GUILD_TIER.MEMBER));
+        Store(s, Member(player)!, ("tier", (int)GUILD_TIER.MASTER));
+        Save(("guild_master_uid", player));
+    }
+
+    /// <summary>Closes the guild for good, with all that belongs to it.</summary>
+    public void Close()
+    {
+        foreach (var member in Members) Leave(member.Int("player_uid"));
+        foreach (var table in Tables.All.Where(t => t.Has("guild_uid"))) s.Data.Delete(table.Name, ("guild_uid", Uid));
+    }
+
+    void Count() => Save(("current_member_count", s.Data.Count("p_guild_member", ("guild_uid", Uid))));
+}

@@ -1,0 +1,73 @@
+using Model;
+
+namespace Server;
+
+/// <summary>A guild and who belongs to it. It keeps the rules that hold whatever its members do: one master, nobody in two guilds, counts that agree.</summary>
+sealed partial class Guild
+{
+    const int LongestLog = 100;
+
+    readonly Session s;
+    readonly SavedRow row;
+
+    Guild(Session s, SavedRow row) => (this.s, this.row) = (s, row);
+
+    /// <summary>The guild with this number, or none.</summary>
+    public static Guild? Find(Session s, int guild_uid) => s.Data.Find("p_guild", guild_uid) is { } row ? new(s, row) : null;
+
+    /// <summary>The guild to which a player belongs, or none.</summary>
+    public static Guild? Of(Session s, int player) => MemberRow(s, player) is { } member ? Find(s, member.Int("guild_uid")) : null;
+
+    public int Uid => row.Int("guild_uid");
+
+    public string Name => row.Text("guild_name");
+
+    public int Int(string column) => row.Int(column);
+
+    public void Save(params (string Column, object Value)[] values) => Store(s, row, values);
+
+    public List<SavedRow> Members => s.Data.Rows("p_guild_member", ("guild_uid", Uid));
+
+    /// <summary>The player as a member; none when he isn't one.</summary>
+    public SavedRow? Member(int player) => MemberRow(s, player) is { } member && member.Int("guild_uid") == Uid ? member : null;
+
+    /// <summary>Whether a player may do what only the master may.</summary>
+    public bool IsMaster(int player) => TierOf(player) == GUILD_TIER.MASTER;
+
+    /// <summary>Whether a player may do what master and vice masters may.</summary>
+    public bool IsLeader(int player) => TierOf(player) is GUILD_TIER.MASTER or GUILD_TIER.VICE_MASTER;
+
+    /// <summary>Whether a player may do what vice masters may only with this right.</summary>
+    public bool May(int player, VICE_GUILD_MASTER_PERMISSION right) => TierOf(player) switch
+    {
+        GUILD_TIER.MASTER => true,
+        GUILD_TIER.VICE_MASTER => ((VICE_GUILD_MASTER_PERMISSION)row.Int("vice_guild_master_permission")).HasFlag(right),
+        _ => false,
+    };
+
+    GUILD_TIER? TierOf(int player) => (GUILD_TIER?)Member(player)?.Int("tier");
+
+    /// <summary>
+    /// Writes into the guild's log: " Name went on." or " Something happened." Both sentences begin with a blank, and what follows the
+    /// name is a keyword of its own.
+    /// </summary>
+    /// <param name="player">Whom it is about.</param>
+    public void Tell(GUILD_HISTORY_EVENT what, int player, int value1 = 0, int value2 = 0)
+    {
+        var text = s.World.s_guild_history_list.Single(h => h.event_type == what);
+        Store(s, new SavedRow(Tables.Of("p_guild_history")),
+            ("history_uid", s.Data.Next("history_uid")), ("guild_uid", Uid), ("player_uid", player), ("member_uid", Member(player)?.Int("member_uid") ?? 0),
+            ("event_type", (int)what), ("event_value1", value1), ("event_value2", value2), ("time", s.Now),
+            ("explanation", (text.named ? " " + s.Data.Find("p_account", player)!.Text("nickname") : "") + text.explanation));
+        foreach (var old in s.Data.Rows("p_guild_history", ("guild_uid", Uid)).SkipLast(LongestLog)) s.Data.Delete("p_guild_history", ("history_uid", old["history_uid"]));
+    }
+
+    static SavedRow? MemberRow(Session s, int player) => s.Data.Rows("p_guild_member", ("player_uid", player)).SingleOrDefault();
+
+    // Not through the session: the guild's tables go along whole, and nobody else's rows may.
+    static void Store(Session s, SavedRow row, params (string Column, object Value)[] values)
+    {
+        foreach (var (column, value) in values) row[column] = value;
+        s.Data.Save(row);
+    }
+}
