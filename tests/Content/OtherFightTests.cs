@@ -44,7 +44,7 @@ public sealed class OtherFightTests : IDisposable
     void Tap(Node button)
     {
         Assert.True(button is { IsShown: true, Touchable: true }, button.Path);
-        button.Clicked!(button);
+        Script.Play(fight.Game.Host, "click " + button.Path);
         fight.Rest(0.5);
     }
 
@@ -162,6 +162,10 @@ public sealed class OtherFightTests : IDisposable
         string result = golems ? GolemResult : StairsResult;
         Wait(result);
         Assert.Equal(Message.GetMessage("FIGHT_RESULT_KEPT"), Text(result + "/Note"));
+        // He is told that the connection is lost. A tap beside it, and he is left alone for a while.
+        Node beside = Scene.popup_top.Child("PF_CommonMsg/BG");
+        beside.Clicked!(beside);
+        fight.Rest(3);
         Tap(result + "/ButtonConfirm");
         fight.Run(5);
         string kept = fight.Game.Host.Preferences.Text("fight_results");

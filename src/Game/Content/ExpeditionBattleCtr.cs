@@ -73,6 +73,8 @@ public sealed class ExpeditionBattleResultCtr : FightResultCtr
 {
     protected override EVENT_TYPE Over => EVENT_TYPE.EXPEDITION_END;
 
+    public override string Gifts => "Reward";
+
     protected override void Fill()
     {
         ExpeditionBattleCtr fight = Scene.uiManager!.Panel<ExpeditionBattleCtr>()!;

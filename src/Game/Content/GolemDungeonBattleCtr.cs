@@ -88,6 +88,8 @@ public sealed class GolemDungeonResultCtr : FightResultCtr
 {
     protected override EVENT_TYPE Over => EVENT_TYPE.GOLEMDUNGEON_END;
 
+    public override string Gifts => "RewardInfo/Reward";
+
     protected override void Fill()
     {
         GolemDungeonBattleCtr fight = Scene.uiManager!.Panel<GolemDungeonBattleCtr>()!;

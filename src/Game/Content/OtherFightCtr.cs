@@ -47,7 +47,11 @@ public abstract class OtherFightCtr : Component
             Say();
         }
 
-        void Say() => popup.Child<Label>("Note").Text = code == 1 ? note : Message.GetMessage(code == null ? "FIGHT_RESULT_KEPT" : "FIGHT_RESULT_REFUSED");
+        void Say()
+        {
+            popup.Child<Label>("Note").Text = code == 1 ? note : Message.GetMessage(code == null ? "FIGHT_RESULT_KEPT" : "FIGHT_RESULT_REFUSED");
+            popup.Child(popup.Gifts).Active = code is 1 or null;
+        }
     }
 }
 
@@ -56,6 +60,9 @@ public abstract class FightResultCtr : ScreenPopup
 {
     /// <summary>What tells everybody that the fight is over.</summary>
     protected abstract EVENT_TYPE Over { get; }
+
+    /// <summary>Where it shows what was won.</summary>
+    public abstract string Gifts { get; }
 
     protected override void OnCreated() => OnClick("ButtonConfirm", Close);
 

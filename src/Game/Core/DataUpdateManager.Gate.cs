@@ -11,6 +11,9 @@ public sealed partial class DataUpdateManager
 
     static readonly Wait BetweenChecks = Wait.RealSeconds(CheckPause);
 
+    /// <summary>Of all requests that wait for the server, this one tells the player. If each did, he could never go on meanwhile.</summary>
+    Return_status? teller;
+
     /// <summary>Waits until the server answers. For the start scene.</summary>
     public IEnumerator GetNetworkState(bool onlySeverCheck) => GetNetworkState(new Return_status(), onlySeverCheck);
 
@@ -26,25 +29,33 @@ public sealed partial class DataUpdateManager
         SceneManager scene = Scene;
         double patience = 2;
         Node? popup = null;
-        while (true)
+        try
         {
-            var letter = new Letter("api/Common/verifyNetworkStateEX", CheckKeys(onlySeverCheck), changes: false);
-            WebRequest web = letter.Send(CheckTimeout);
-            yield return web;
-            if (onlySeverCheck ? web.Error == null : ReadState(letter.Open(web), state))
+            while (true)
             {
-                Data.isConnectNetwork = true;
-                if (popup is { IsDestroyed: false }) popup.Destroy();
-                if (onlySeverCheck) state.rt_type = 1;
-                break;
+                var letter = new Letter("api/Common/verifyNetworkStateEX", CheckKeys(onlySeverCheck), changes: false);
+                WebRequest web = letter.Send(CheckTimeout);
+                yield return web;
+                if (onlySeverCheck ? web.Error == null : ReadState(letter.Open(web), state))
+                {
+                    Data.isConnectNetwork = true;
+                    if (popup is { IsDestroyed: false }) popup.Destroy();
+                    if (onlySeverCheck) state.rt_type = 1;
+                    break;
+                }
+                patience -= CheckPause;
+                if (!Data.IsRefusal(web) && !Data.IsProfileClosed && patience < 0 && popup is null or { IsDestroyed: true } && (teller ?? state) == state)
+                {
+                    teller = state;
+                    popup = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_CONNECTION_LOST"), _ => patience = 5);
+                    if (popup != null) Data.isConnectNetwork = false;
+                }
+                yield return BetweenChecks;
             }
-            patience -= CheckPause;
-            if (!Data.IsRefusal(web) && !Data.IsProfileClosed && patience < 0 && popup is null or { IsDestroyed: true })
-            {
-                popup = PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_CONNECTION_LOST"), _ => patience = 5);
-                if (popup != null) Data.isConnectNetwork = false;
-            }
-            yield return BetweenChecks;
+        }
+        finally
+        {
+            if (teller == state) teller = null;
         }
         bool disturbs = !scene.IsDestroyed && !(quiet && Host.Stage.SceneName == SceneManager.S_START_SCENE);
         if (state.rt_type is not (1 or -2) && disturbs) BackToStart(state.rt_type);
