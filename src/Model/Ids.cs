@@ -9,6 +9,9 @@ public static class Ids
     /// <summary>What every hero owns from the start. The costume's id is that of the family, which both genders share.</summary>
     public const int BaseCostume = 1000011, FirstCompanion = 111001;
 
+    /// <summary>The costume whose face stands for players who have chosen none.</summary>
+    public const int UsualFace = 100011;
+
     /// <summary>Equipment that acts by itself: takes gift boxes, strikes with the hero, pays for twenty bosses.</summary>
     public const int GiftNet = 751101, FistOfPatience = 752101, NotebookOfTwenty = 753101;
 

@@ -98,6 +98,9 @@ static class Actions
         ["api/Mission/TutorialMissionCountEX"] = new(TutorialActions.Count),
         ["api/Mission/TutorialRewardEX"] = new(TutorialActions.Reward, "p_tutorial_mission p_item"),
 
+        ["api/Profile/ChatUserBanCancelEX"] = new(ProfileActions.Unblock),
+        ["api/Profile/ChatUserBanEX"] = new(ProfileActions.Block, "p_chat_blacklist"),
+        ["api/Profile/ChatUserReportEX"] = new(ProfileActions.Report, "p_info"),
         ["api/Profile/GetOfflineTimeEX"] = new(ProfileActions.GetOfflineTime, "OFFLINE_TIME=0"),
         ["api/Profile/GetStageRewardEX"] = new(ProfileActions.GetStageReward, "p_item p_stage_reward"),
         ["api/Profile/SaveMoveStageEX"] = new(ProfileActions.MoveStage, "p_stage"),
@@ -140,7 +143,7 @@ static class Actions
         ["api/User/UpdateNicknameEX"] = new(UserActions.UpdateNickname, "p_account"),
         ["api/User/UpdateUserDataEX"] = new(UserActions.UpdateUserData, "lx_server_state lx_maintenance RT_Mail=0 RT_Mission=0"),
         ["api/User/UseCouponEX"] = new(UserActions.UseCoupon),
-        ["api/User/UserDayResetEX"] = new(UserActions.DayReset, "p_item* p_gift* p_reset* p_shop* p_build_change_free* p_attendance*"),
+        ["api/User/UserDayResetEX"] = new(UserActions.DayReset, "p_item* p_gift* p_reset* p_shop* p_build_change_free* p_attendance* p_info*"),
 
         ["api/Value/GetSaveStatInfoEX"] = new(ValueActions.GetSaveStatInfo, "r_tavin_stat"),
         ["api/Value/GetStageHpEX"] = new(ValueActions.GetStageHp, "r_stage_hp"),

@@ -46,6 +46,16 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
 
     internal void Log(string line) => log(line);
 
+    /// <summary>What players say to each other.</summary>
+    internal ChatHall Chat => LazyInitializer.EnsureInitialized(ref chat, () => new(this, packet));
+    ChatHall? chat;
+
+    /// <summary>Reads something between two requests.</summary>
+    internal T Look<T>(Func<Database, T> read)
+    {
+        lock (turn) return read(data);
+    }
+
     /// <summary>Answers a request.</summary>
     /// <param name="path">Such as <c>api/User/UseCouponEX</c>.</param>
     /// <param name="sender">The text of the header <see cref="Sender.Header"/>; empty when there was none.</param>
@@ -105,6 +115,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
                 byte[] answer = Play(request, session);
                 data.Commit();
                 if (session.Changed.Count > 0) cannotSave = false;
+                if (session.Changed.Any(row => row.Table.Name is "p_account" or "p_info")) Chat.Forget(session.Uid);
                 return answer;
             }
             catch
@@ -151,6 +162,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
 
     public void Dispose()
     {
+        Chat.Dispose();
         lock (turn) data.Dispose();
     }
 }

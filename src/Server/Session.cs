@@ -29,9 +29,13 @@ sealed partial class Session(GameServer server, Database data, Passwords passwor
     /// <summary>Makes the request its sender's, if the proof holds and he may play.</summary>
     public void Recognise(Sender sender, string path, ReadOnlySpan<byte> body)
     {
-        if (data.Find("s_player", sender.Player) is not { } player || player.Int("banned") != 0) return;
-        if (player.Text("token") is { Length: > 0 } token && sender.Holds(token, path, body)) Uid = sender.Player;
+        if (IsFrom(data, sender, path, body)) Uid = sender.Player;
     }
+
+    /// <summary>Whether the proof holds and its player may play.</summary>
+    public static bool IsFrom(Database data, Sender sender, string path, ReadOnlySpan<byte> body) =>
+        data.Find("s_player", sender.Player) is { } player && player.Int("banned") == 0
+        && player.Text("token") is { Length: > 0 } token && sender.Holds(token, path, body);
 
     /// <summary>Logs the player in and gives the token by which his game proves itself from now on. Another device's holds no more.</summary>
     public string Enter(SavedRow player)

@@ -1,3 +1,4 @@
+using System.Net.WebSockets;
 using Engine;
 using Game;
 using Model;
@@ -48,6 +49,9 @@ public sealed class GameClient : ITransport, IDisposable
     /// <summary>The server does what it is asked, but its answers get lost.</summary>
     public bool LosesAnswers { get; set; }
 
+    /// <summary>The game finds the server's chat; otherwise there is none.</summary>
+    public bool Chats { get; set; }
+
     /// <summary>
     /// The test gives one side what the other doesn't know, or loses an answer for good. Otherwise game and server must agree in the end
     /// on everything that both hold.
@@ -77,6 +81,8 @@ public sealed class GameClient : ITransport, IDisposable
         if (LosesAnswers && !path.EndsWith("verifyNetworkStateEX", StringComparison.Ordinal)) return Task.FromResult(new WebReply(0, [], "connection lost"));
         return Task.FromResult(new WebReply(answer.Status, System.Text.Encoding.UTF8.GetBytes(answer.Body)));
     }
+
+    public Task<WebSocket?> Connect(string url, CancellationToken stop) => Task.FromResult(Chats ? ChatPlayer.Connect(test.Server) : null);
 
     public void Dispose()
     {

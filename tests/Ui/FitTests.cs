@@ -74,6 +74,9 @@ public sealed class FitTests : IDisposable
         ],
     };
 
+    /// <summary>Those that the frame opens, in the order of its states: it puts the chat button on their edge.</summary>
+    static readonly string[] Tabs = ["TavinInfo", "UnitList", "TavinEquip", "Contents", "Quest", "Relics", "Shop"];
+
     readonly PlayTest test = PlayTest.Start();
     readonly List<string> faults = [];
 
@@ -108,7 +111,8 @@ public sealed class FitTests : IDisposable
         foreach (Component screen in ui.Node.All<Component>().Where(c => c is IScreen).ToList())
         {
             ui.AllClose();
-            ((IScreen)screen).Open();
+            if (Array.IndexOf(Tabs, screen.Node.Name) is var tab and >= 0) ui.Open((UIManager.State)tab);
+            else ((IScreen)screen).Open();
             game.Run(1);
             Look(screen.Node, screen.GetType().Name);
             foreach ((string tap, string front) in Within.GetValueOrDefault(screen.GetType().Name) ?? [])

@@ -1,11 +1,15 @@
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.WebSockets;
 
 namespace Engine;
 
 /// <summary>Requests over the network.</summary>
 public sealed class HttpTransport : ITransport, IDisposable
 {
+    /// <summary>How a connection notices that the other side has gone without a word.</summary>
+    static readonly TimeSpan AskAgain = TimeSpan.FromMinutes(2), AnswerWithin = TimeSpan.FromSeconds(30);
+
     // Made with the first request, on its own thread.
     readonly Lazy<HttpClient> client = new(() => new HttpClient(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { Timeout = TimeSpan.FromSeconds(100) });
 
@@ -29,6 +33,19 @@ public sealed class HttpTransport : ITransport, IDisposable
             if (length > 0) progress((float)body.Length / length);
         }
         return new WebReply((int)reply.StatusCode, body.ToArray());
+    }
+
+    public async Task<WebSocket?> Connect(string url, CancellationToken stop)
+    {
+        var socket = new ClientWebSocket();
+        (socket.Options.Proxy, socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (new ProxyForOthers(), AskAgain, AnswerWithin);
+        try { await socket.ConnectAsync(new UriBuilder(url) { Scheme = url.StartsWith("https", StringComparison.Ordinal) ? "wss" : "ws" }.Uri, stop); }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
+        return socket;
     }
 
     public void Dispose()

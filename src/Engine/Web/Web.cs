@@ -1,3 +1,4 @@
+using System.Net.WebSockets;
 using System.Text;
 
 namespace Engine;
@@ -44,6 +45,9 @@ public interface ITransport
 {
     /// <summary>Runs on any thread; reports progress from 0 to 1 when it can.</summary>
     Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop);
+
+    /// <summary>Opens a connection on which both sides speak when they want to; none where there is no such thing.</summary>
+    Task<WebSocket?> Connect(string url, CancellationToken stop) => Task.FromResult<WebSocket?>(null);
 }
 
 /// <summary>All web requests of a game.</summary>
@@ -80,6 +84,9 @@ public sealed class Web : IDisposable
         last[sent++ % last.Length] = request;
         return request;
     }
+
+    /// <summary>Opens a connection that stays open. It isn't polled: whoever asks for it works beside the game.</summary>
+    public Task<WebSocket?> Connect(string url, CancellationToken stop) => Task.Run(() => transport.Connect(url, stop), stop);
 
     internal void Poll()
     {

@@ -43,7 +43,10 @@ public sealed partial class Field : ITextField
         if (composed != "") return;
         switch (key)
         {
-            case InputKey.Enter: Unfocus(); return;
+            case InputKey.Enter:
+                Unfocus();
+                Entered?.Invoke();
+                return;
             case InputKey.SelectAll: isWhole = value != ""; break;
             case InputKey.Copy or InputKey.Cut:
                 if (isWhole) Host.Input.Clipboard.Text = value;

@@ -41,6 +41,9 @@ public sealed partial class Field : Component
     /// <summary>Called when the player has finished: by Enter or by touching something else.</summary>
     public event Action<string>? Submitted;
 
+    /// <summary>Called after that when it was by Enter.</summary>
+    public event Action? Entered;
+
     // None while the layout still puts the field together.
     Label? Label => label ??= Find<Label>("Label") ?? Node.All<Label>().FirstOrDefault();
 

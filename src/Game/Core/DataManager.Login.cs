@@ -103,6 +103,15 @@ public sealed partial class DataManager
         p_shop_list = reply.Table(row => new p_shop(row));
         p_build_change_free = reply.Last(row => new p_build_change_free(row)) ?? p_build_change_free;
         p_attendance = reply.Last(row => new p_attendance(row)) ?? p_attendance;
+        ReportSetting(reply);
+    }
+
+    /// <summary>Takes what the server says about chat reports. The other counts of this record are the game's own, and further than the server's.</summary>
+    public void ReportSetting(Row reply)
+    {
+        if (!reply.Has("p_info") || reply.Last(row => new p_info(row)) is not { } info) return;
+        (p_info.my_report_count, p_info.report_chat_count) = (info.my_report_count, info.report_chat_count);
+        (p_info.report_cool_time, p_info.ban_end_time) = (info.report_cool_time, info.ban_end_time);
     }
 
     /// <summary>Sets the clock by a reply that tells the server's time.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.RegularExpressions;
 using Model;
 
 namespace Game;
@@ -41,8 +40,7 @@ public sealed partial class DataManager
     };
 
     /// <summary>Whether a chat or profile text may be used.</summary>
-    public bool CheckNGWord(string text) =>
-        text.Replace(" ", "") != "" && !ForeignLetter().IsMatch(text) && !r_ng_word_chat_list.Exists(word => text.Contains(word.Word, StringComparison.Ordinal));
+    public bool CheckNGWord(string text) => ChatRule.Allows(text, r_ng_word_chat_list);
 
     /// <summary>Draws which of its goods a shop item with random goods gives; the first when no rate fits.</summary>
     public int GetRandomShopItemReward(r_shop shop)
@@ -84,7 +82,4 @@ public sealed partial class DataManager
             bonus = Num.MultiplyRound(bonus, Common.OptionValueSum(option));
         return Num.MultiplyRound(amount, bonus);
     }
-
-    [GeneratedRegex("""[^"'.+×÷=/ \\_<>♡☆!@#~%^&*()\-:;,?0-9a-zA-Zㄱ-ㅎㅏ-ㅣ가-힣]""")]
-    private static partial Regex ForeignLetter();
 }

@@ -17,7 +17,7 @@ public interface IChatWindow : IScreen
 // The button above the open panel that shows the last chat message.
 public sealed partial class UIManager
 {
-    const int GuildChannel = 100, AbovePanel = 16, BesideEdge = 20;
+    const int AbovePanel = 16, BesideEdge = 20;
 
     /// <summary>Widths of the message beside a plain panel, and beside one with a handle. The chat window sets them.</summary>
     public int chatBtnTxtWidth_long, chatBtnTxtWidth_short;
@@ -73,7 +73,7 @@ public sealed partial class UIManager
     /// <summary>Shows a message, if it is newer than the last one and the player wants to see its channel.</summary>
     public void SetChatBtnTxt(p_chat_data data)
     {
-        if (chatCtr is { isBan: true } && data.channel_num != GuildChannel) return;
+        if (chatCtr is { isBan: true } && data.channel_num != ChatRule.Guild) return;
         if (lastChatData?.chat_time >= data.chat_time) return;
         if (IsWanted(data)) lastChatData = data;
         Show(data);
@@ -87,5 +87,5 @@ public sealed partial class UIManager
 
     void Show(p_chat_data data) => chatBtnTxt.Text = IsWanted(data) ? $"{data.player_name}: {data.chat_text}" : "";
 
-    static bool IsWanted(p_chat_data data) => data.channel_num == GuildChannel ? Data.optionGuildChat : Data.optionChat;
+    static bool IsWanted(p_chat_data data) => data.channel_num == ChatRule.Guild ? Data.optionGuildChat : Data.optionChat;
 }

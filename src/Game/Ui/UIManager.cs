@@ -88,6 +88,7 @@ public sealed partial class UIManager : Component
         MissionNewMark();
         StageClearRewardNewMark();
         OpenFirstTab();
+        ChatManager.Ins.Connect();
         IAPManager.Ins.InitIAP();
     }
 

@@ -2,7 +2,7 @@ using Model;
 
 namespace Server;
 
-static class ProfileActions
+static partial class ProfileActions
 {
     /// <summary>How long the player was away, asked when the game comes back to the front.</summary>
     public static Reply GetOfflineTime(Session s, Row keys) => Reply.Ok().With("OFFLINE_TIME", Away(s));

@@ -102,6 +102,7 @@ static partial class UserActions
     {
         ArenaPlaces.Leave(s, s.Uid);
         foreach (var table in Tables.All.Where(t => t.Has("player_uid"))) s.Data.Delete(table.Name, ("player_uid", s.Uid));
+        s.Server.Chat.Forget(s.Uid);
         s.Leave();
         return Reply.Ok();
     }

@@ -93,6 +93,7 @@ public sealed class HomeServer : IDisposable
             kestrel.Listen((IPEndPoint)door.LocalEndPoint!);
         }).UseSockets(sockets => sockets.CreateBoundListenSocket = _ => door);
         web = builder.Build();
+        web.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromMinutes(2), KeepAliveTimeout = TimeSpan.FromSeconds(30) });
         web.Run(Serve);
         web.Start();
         return server.Address = AddressOf(door);
@@ -126,6 +127,7 @@ public sealed class HomeServer : IDisposable
     Task Serve(HttpContext context) => context.Request.Method switch
     {
         "POST" => Play(context),
+        "GET" when context.Request.Path == "/" + ChatChannel.Path && context.WebSockets.IsWebSocketRequest => Chat(context),
         "GET" when context.Request.Path == "/DownloadContentsTavinRise/" + DataFile.Name =>
             context.Response.SendFileAsync(Path.Combine(folder, DataFile.Name)),
         "GET" when Page(context.Request.Path + ".html") is { } page => Show(context, page, "text/html"),
@@ -142,6 +144,12 @@ public sealed class HomeServer : IDisposable
             context.Request.Headers[Sender.Header].ToString());
         context.Response.StatusCode = answer.Status;
         await context.Response.WriteAsync(answer.Body);
+    }
+
+    async Task Chat(HttpContext context)
+    {
+        using var socket = await context.WebSockets.AcceptWebSocketAsync();
+        await server.Chat.Serve(socket);
     }
 
     /// <summary>One of the web pages that the program carries, or none.</summary>
@@ -193,6 +201,7 @@ public sealed class HomeServer : IDisposable
 
     public void Dispose()
     {
+        server.Chat.Dispose();
         web?.StopAsync().GetAwaiter().GetResult();
         ((IDisposable?)web)?.Dispose();
         Copying.GetAwaiter().GetResult();

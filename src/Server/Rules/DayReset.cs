@@ -18,6 +18,7 @@ static class DayReset
         bool newWeek = Began(due, s.Now, day => day.DayOfWeek == DayOfWeek.Monday), newMonth = Began(due, s.Now, day => day.Day == 1);
         s.Save(s.Get("p_gift"), ("amount", 0));
         s.Save(s.Get("p_build_change_free"), ("material", 0), ("effect", 0));
+        s.Save(s.Get("p_info"), ("my_report_count", Newcomer.ReportsADay));
         RefillTickets(s);
         Attend(s);
         ReopenShops(s, newWeek, newMonth);

@@ -5,7 +5,7 @@ namespace Server;
 /// <summary>What a new player starts with.</summary>
 static class Newcomer
 {
-    const int ReportsADay = 3;
+    public const int ReportsADay = 3;
 
     /// <summary>Makes the account and logs it in; gives the login's token.</summary>
     public static string Create(Session s, string accountId, string secret, string store)

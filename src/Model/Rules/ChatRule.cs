@@ -1,0 +1,26 @@
+using System.Text.RegularExpressions;
+
+namespace Model;
+
+/// <summary>What may be written for others to read: in the chat and on one's profile.</summary>
+public static partial class ChatRule
+{
+    /// <summary>Most letters of a chat message.</summary>
+    public const int Longest = 100;
+
+    /// <summary>The number of the guild's channel. The public ones have 1 to 3.</summary>
+    public const int Guild = 100;
+
+    /// <summary>The account level from which a player can report others.</summary>
+    public const int ReportLevel = 100;
+
+    public static bool Allows(string text, List<r_ng_word_chat> forbidden) =>
+        text.AsSpan().ContainsAnyExcept(' ') && !ForeignLetter().IsMatch(text) && !forbidden.Exists(word => text.Contains(word.Word, StringComparison.Ordinal));
+
+    /// <summary>By which costume others see a player: the one that he chose, if he has it.</summary>
+    public static int Icon(List<r_costume> costumes, int char_icon, int gender, Func<int, bool> owns) =>
+        costumes.Find(c => c.origin_id == char_icon && c.gender == gender) is { } chosen && owns(chosen.costume_id) ? chosen.costume_id : Ids.UsualFace;
+
+    [GeneratedRegex("""[^"'.+×÷=/ \\_<>♡☆!@#~%^&*()\-:;,?0-9a-zA-Zㄱ-ㅎㅏ-ㅣ가-힣]""")]
+    private static partial Regex ForeignLetter();
+}

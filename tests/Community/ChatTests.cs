@@ -1,0 +1,175 @@
+using Engine;
+using Game;
+using Model;
+using Server;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>The chat, with everything between one player's keys and another one's eyes.</summary>
+public sealed class ChatTests : IDisposable
+{
+    const string First = "TEST_1_0", Second = "TEST_2_0", GuildOfFive = "TEST_G_50";
+
+    readonly PlayTest test = PlayTest.Start();
+
+    public void Dispose() => test.Dispose();
+
+    [Fact]
+    public void Two_games_and_a_hundred_players_talk_rename_and_block()
+    {
+        Name(test.Client, "불씨지기");
+        var other = test.Join("second");
+        Name(other, "한밤수프");
+        test.Data.Save(new(Tables.Of("p_item")) { ["player_uid"] = other.Uid, ["item_id"] = Items.Dia, ["item_mark"] = 1, ["item_category"] = 1, ["amount"] = 300 });
+        using var game = new GameClient(test) { Chats = true };
+        using var second = new GameThread(test, "second");
+        List<ChatPlayer> crowd = [.. Enumerable.Range(0, 100).Select(i => ChatPlayer.Enter(test, test.Join($"player {i}"), First))];
+        Open(game);
+        second.Do(g => Open(g));
+
+        Say("안녕하세요 ♡");
+        ChatPlayer.Until(() => crowd.TrueForAll(p => p.Heard is ["1 불씨지기: 안녕하세요 ♡"]));
+        second.Do(g => Shows(g, "불씨지기: 안녕하세요 ♡"));
+        second.Do(_ => Say("반가워요"));
+        Shows(game, "한밤수프: 반가워요|불씨지기: 안녕하세요 ♡");
+
+        second.Do(g =>
+        {
+            Requests.UpdateNickname(300, "새벽수프", _ => Data.MinusDia(300));
+            g.Run(1);
+            return Say("이름을 바꿨어요");
+        });
+        Shows(game, "새벽수프: 이름을 바꿨어요|한밤수프: 반가워요|불씨지기: 안녕하세요 ♡");
+
+        Click(game, "ScrollView/Table/PF_Chat/Other/IconArea", "UserInfo/Panel/banBtn", "UserInfo/chattingUserBanPopup/Panel/BtnConfirm");
+        Shows(game, "불씨지기: 안녕하세요 ♡");
+        second.Do(_ => Say("들려요?"));
+        ChatPlayer.Until(() => crowd.TrueForAll(p => p.Heard.Length == 4));
+        Shows(game, "불씨지기: 안녕하세요 ♡");
+        Click(game, "BanListButton", "UserBanList/Panel/ScrollView/Grid/goBanlist/BtnBanCancel", "UserBanList/chattingUserBanCancelPopup/Panel/BtnConfirm");
+        Shows(game, "새벽수프: 들려요?|새벽수프: 이름을 바꿨어요|한밤수프: 반가워요|불씨지기: 안녕하세요 ♡");
+        Assert.Equal(0, game.Host.Log.Errors);
+        crowd.ForEach(player => player.Dispose());
+    }
+
+    /// <summary>Who he is, what he may say and who hears it is the server's word.</summary>
+    [Fact]
+    public void Nobody_speaks_in_anothers_name_or_in_forbidden_words_or_where_he_does_not_belong()
+    {
+        Name(test.Client, "도토리");
+        Join(guild: 5, test.Client, 0);
+        TestClient member = test.Join("member"), stranger = test.Join("stranger");
+        Join(guild: 5, member, 1);
+        using var liar = ChatPlayer.Enter(test, test.Client, First, GuildOfFive);
+        using var listener = ChatPlayer.Enter(test, member, First, Second, GuildOfFive);
+        using var outside = ChatPlayer.Enter(test, stranger, First, GuildOfFive);
+
+        string forbidden = PlayTest.World.r_ng_word_chat_list[0].Word;
+        foreach (string text in (string[])["[FF0000]빨강", " ", new('a', ChatRule.Longest + 1), "이 " + forbidden]) liar.Say(text, First);
+        liar.Say("모두에게", First);
+        liar.Say("우리끼리", GuildOfFive);
+        outside.Say("나도", GuildOfFive);
+        outside.Say("끝", First);
+        ChatPlayer.Until(() => listener.Heard.Length == 3 && outside.Heard.Length == 2);
+        Assert.Equal(["1 도토리: 모두에게", "100 도토리: 우리끼리"], listener.Heard.Where(h => h.Contains("도토리")));
+        Assert.DoesNotContain(outside.Heard, h => h.StartsWith("100", StringComparison.Ordinal));
+        Assert.Equal((test.Client.Uid, Ids.UsualFace, test.Now, ""), (liar.Own.player_uid, liar.Own.char_icon, liar.Own.chat_time, liar.Own.guild_name));
+
+        // Who comes later reads what was said; who was sent out of the guild hears nothing more.
+        using var late = ChatPlayer.Enter(test, test.Join("late"), First);
+        ChatPlayer.Until(() => late.Heard.Length == 2);
+        test.Data.Delete("p_guild_member", ("player_uid", member.Uid));
+        liar.Say("갔나요", GuildOfFive);
+        liar.Say("갔네요", First);
+        ChatPlayer.Until(() => listener.Heard.Length == 4);
+        Assert.Equal("1 도토리: 갔네요", listener.Heard[^1]);
+    }
+
+    [Fact]
+    public void Reports_of_several_players_silence_one_for_a_while()
+    {
+        var loud = test.Join("loud");
+        using var speaker = ChatPlayer.Enter(test, loud, First);
+        Assert.Equal(0, Report(test.Client)); // too new
+        TestClient[] reporters = [test.Client, test.Join("another")];
+        foreach (var reporter in reporters) test.Data.Save(With(test.Data.Find("p_account", reporter.Uid)!, "player_level", ChatRule.ReportLevel));
+        Assert.Equal([1, 1, 1, 0], Enumerable.Range(0, 4).Select(_ => Report(reporters[0])));
+        speaker.Say("아직", First);
+        ChatPlayer.Until(() => speaker.Heard.Length == 1);
+        Assert.Equal([1, 1], Enumerable.Range(0, 2).Select(_ => Report(reporters[1])));
+        speaker.Say("이제", First);
+        ChatPlayer.Until(() => speaker.News.Contains("p_info"));
+        Assert.Single(speaker.Heard);
+        test.Now = test.Now.AddHours(3).AddSeconds(1);
+        speaker.Say("다시", First);
+        ChatPlayer.Until(() => speaker.Heard.Length == 2);
+
+        int Report(TestClient by) => by.Play("api/Profile/ChatUserReportEX", ("target_uid", loud.Uid)).Int("RT");
+    }
+
+    [Fact]
+    public void A_flood_is_slowed_and_only_the_device_that_plays_is_let_in()
+    {
+        using var flood = ChatPlayer.Enter(test, test.Client, First);
+        for (int i = 0; i < 50; i++) flood.Say($"{i}", First);
+        ChatPlayer.Until(() => flood.Heard.Length >= 8);
+        Thread.Sleep(300);
+        Assert.InRange(flood.Heard.Length, 8, 15);
+
+        test.Join("first");
+        using var old = ChatPlayer.Enter(test, test.Client);
+        Assert.Equal(["refused"], old.News);
+    }
+
+    static SavedRow With(SavedRow row, string column, object value)
+    {
+        row[column] = value;
+        return row;
+    }
+
+    void Join(int guild, TestClient player, int member) =>
+        test.Data.Save(new(Tables.Of("p_guild_member")) { ["member_uid"] = member, ["guild_uid"] = guild, ["player_uid"] = player.Uid });
+
+    static int Open(GameClient game)
+    {
+        game.Chats = true;
+        ChatManager.Ins.Connect();
+        Scene.uiManager!.OpenChat(null);
+        ChatPlayer.Until(() => ChatManager.Ins.IsConnected, () => game.Run(0.02));
+        return 0;
+    }
+
+    static int Say(string text)
+    {
+        Node window = Scene.uiManager!.Child("Chatting");
+        window.Child<Field>("Input").Value = text;
+        window.Child("SendButton").Clicked!(window.Child("SendButton"));
+        return 0;
+    }
+
+    static int Shows(GameClient game, string messages)
+    {
+        string now = "";
+        try { ChatPlayer.Until(() => (now = string.Join("|", Rows())) == messages, () => game.Run(0.02)); }
+        catch (TimeoutException) { Assert.Equal(messages, now); }
+        return 0;
+    }
+
+    static IEnumerable<string> Rows() => Scene.uiManager!.Child("Chatting/ScrollView/Table").Children.Where(row => row.IsShown)
+        .Select(row => row.Get<PF_ChatCtr>().GetData()!).Select(said => $"{said.player_name}: {said.chat_text}");
+
+    static void Click(GameClient game, params string[] buttons)
+    {
+        foreach (string path in buttons)
+        {
+            Node button = Scene.uiManager!.Child("Chatting/" + path);
+            Assert.True(button.IsShown, path);
+            button.Clicked!(button);
+            game.Run(0.5);
+        }
+    }
+
+    static void Name(TestClient client, string name) => client.Play("api/User/SetNicknameGenderEX", ("nickname", name), ("gender", "0"));
+}
