@@ -27,6 +27,8 @@ sealed class ChatPlayer : IDisposable
     /// <summary>What came, as "channel name: text".</summary>
     public string[] Heard => [.. heard.Select(said => $"{said.channel_num} {said.player_name}: {said.chat_text}")];
 
+    public int Count => heard.Count;
+
     /// <summary>The last message that he said himself, as the others got it.</summary>
     public p_chat_data Own => heard.Last(said => said.player_uid == Client.Uid);
 

@@ -31,11 +31,13 @@ public sealed partial class ChattingCtr
             Child<Label>($"Button/{name}/Label").Ink(on ? On : Off, on ? LineOn : LineOff);
         }
         List<p_chat_data>? said = ChatManager.Ins.ListOf((int)_state);
-        Child("Off").Active = !IsWanted;
         Child("NoGuild").Active = IsWanted && said == null;
         Child("ScrollView").Active = IsWanted && said != null;
         SetListData(said ?? []);
         table.LayOut();
+        bool isQuiet = said != null && !chatList[0].Node.Active;
+        Child("Off").Active = !IsWanted || isQuiet;
+        Child<Label>("Off/Label").Text = Message.GetMessage(IsWanted ? "UI_CHAT_EMPTY" : "UI_CHAT_OFF");
     }
 
     void SetListData(List<p_chat_data> _tmpList)
