@@ -76,6 +76,7 @@ public sealed partial class StoryCtr : Component, IScreen, INews
         }
         Child<Table>("StoryList/ScrollView/Grid").LayOut();
         Child<Scroll>("StoryList/ScrollView").Reset();
+        Sprite.DecodeAhead(buttonList.Take(stories.Length).Select(row => row.Child<Sprite>("Picture")));
     }
 
     void ShowList(bool shown) => Child("Select").Active = !(Child("StoryList").Active = shown);
