@@ -14,7 +14,7 @@ public sealed partial class SimplePlayer
     static r_equip? NextPiece => Data.r_equip_list.Find(piece => Data.p_equip_list.TrueForAll(owned => owned.equip_id != piece.equip_id));
 
     /// <summary>Not alone any more, he saves for the first piece, and for another one after each summon of ten.</summary>
-    bool SavesForEquipment => NextPiece != null && Data.p_unit_list.Count >= 4 && tens >= Data.p_equip_list.Count;
+    bool SavesForEquipment => !Wants(State.TUTORIAL.TREASURE_GET) && NextPiece != null && Data.p_unit_list.Count >= 4 && tens >= Data.p_equip_list.Count;
 
     void CareForEquipment()
     {

@@ -10,8 +10,8 @@ public sealed partial class SimplePlayer
     /// <summary>Levels that a relic gets at each look: skills cost elixir, too.</summary>
     const int AtOnce = 2;
 
-    /// <summary>He searches for a relic early, and for another one after each summon of ten.</summary>
-    bool SavesForRelic => Data.p_treasure_list.Count <= tens;
+    /// <summary>He searches for a relic early, for another one after each summon of ten, and when that is his goal.</summary>
+    bool SavesForRelic => Wants(State.TUTORIAL.TREASURE_GET) || Data.p_treasure_list.Count <= tens;
 
     void CareForRelics()
     {

@@ -39,10 +39,13 @@ public sealed partial class SimplePlayer(FightClient fight)
             fight.Run(pause);
             int before = Purchases;
             while (Purchases < before + MostTaps && (BuyHeroLevel() || BuyQuestLevel())) { }
+            Unpack();
+            MeetGolems();
+            FollowGoal();
             TakeRewards();
             if (Purchases == before) Summon();
             CareForRelics();
-            Learn();
+            if (!Wants(State.TUTORIAL.TREASURE_ENHANCE)) Learn();
             CareForCompanions();
             CareForEquipment();
             if (Purchases > before) PushOn();
@@ -107,11 +110,7 @@ public sealed partial class SimplePlayer(FightClient fight)
         Node button = Ui.Child("Gacha/AttackerSummon/Summon/" + offer);
         button.Clicked!(button);
         fight.Rest(4);
-        while (Scene.BackButtonList.Count > 0)
-        {
-            Scene.BackButtonList[^1](null);
-            fight.Rest(0.2);
-        }
+        Close();
         Bought();
     }
 

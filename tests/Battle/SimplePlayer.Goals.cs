@@ -1,0 +1,101 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Model;
+using static Game.Here;
+
+namespace Tests;
+
+public sealed partial class SimplePlayer
+{
+    const int LastAttacker = 119999;
+
+    /// <summary>The goal under way; none when all are reached.</summary>
+    public static p_tutorial_mission? Goal => Data.p_tutorial_mission_list.Where(m => m.Complete < 2).MinBy(m => m.tutorial_mission_id);
+
+    /// <summary>Does what the line over the fight asks for, unless he does that anyway.</summary>
+    void FollowGoal()
+    {
+        if (Wants(State.TUTORIAL.QUEST_LEVEL_UP)) HelpEverybody();
+        if (Wants(State.TUTORIAL.ATTACK_ANIMA_SUMMON)) Summon();
+        if (Wants(State.TUTORIAL.ATTACK_ANIMA_ENHANCE)) EnhanceAll();
+        if (Wants(State.TUTORIAL.ANIMA_CHANGE)) Exchange();
+    }
+
+    static bool Wants(State.TUTORIAL kind) => Goal is { Complete: 0 } goal && TutorialInfoCtr.QuestType(goal.tutorial_mission_id) == kind;
+
+    void HelpEverybody()
+    {
+        Ui.QuestOpen();
+        foreach (QuestCtr quest in Ui.Child("Quest").All<QuestCtr>().ToList()) Tap(quest.Child("ButtonLevelUp"), "btn_up_on", ref onQuests);
+    }
+
+    void EnhanceAll()
+    {
+        BigInteger gold = 0;
+        foreach (p_unit unit in Data.p_unit_list.Values.Where(u => u.unit_id <= LastAttacker).ToList())
+        {
+            Show(unit, "ButtonEnhance");
+            Tap(Ui.Child("UnitList/UnitPopup/Enhance/ButtonEnhance"), "enhance_btn", ref gold);
+        }
+        Close();
+    }
+
+    void Exchange()
+    {
+        BigInteger gold = 0;
+        foreach (p_unit unit in Data.p_unit_list.Values.Where(u => u.Amount >= CompanionRule.Exchange).ToList())
+        {
+            Show(unit, "ButtonChange");
+            Tap(Ui.Child("UnitList/UnitPopup/Change/ButtonChange"), "enhance_btn", ref gold);
+        }
+        Close();
+    }
+
+    static void Show(p_unit unit, string page)
+    {
+        Ui.UnitListOpen();
+        Events.PostNotification(EVENT_TYPE.UNIT_POPUP_OPEN, null, Data.r_unit_list.Find(r => r.unit_id == unit.unit_id));
+        Ui.Child("UnitList/UnitPopup/Button/" + page).Clicked!(Ui.Child("UnitList/UnitPopup/Button/" + page));
+    }
+
+    /// <summary>Uses everything in the bag that can be used.</summary>
+    void Unpack()
+    {
+        const int resource = 1;
+        foreach (p_item item in Data.item_list.Values.Where(item => item.item_category != resource && item.AmountList > 0).ToList())
+        {
+            Ui.OpenScreen("Inventory");
+            Tap(Ui.Child("Inventory").All<InventoryItemCtr>().First(cell => cell.Child<Sprite>("Icon").Image == $"{item.item_id}").Node);
+            Tap(Ui.Child("Inventory/Detail/UsePanel/Count/MaxBG"));
+            Tap(Ui.Child("Inventory/Detail/UsePanel/Use"));
+            fight.Rest(4);
+            Close();
+        }
+    }
+
+    /// <summary>Visits the last quarry that is open.</summary>
+    void MeetGolems()
+    {
+        if (Ui.Find<IScreen>("GolemDungeon") == null || Data.GetMarkItemAmount(Items.GolemTicket) < 1 || Data.p_info.last_chapter_id < Data.r_dungeon_list[0].Need_Chapter_Id) return;
+        Ui.ContentsOpen();
+        Tap(Ui.Child("Contents/List/Dungeon"));
+        Tap(Ui.Child("GolemDungeon/ScrollView/Table").Children.Select(quarry => quarry.Child("ButtonJoin")).Last(join => join.IsShown));
+        Tap(Ui.Child("GolemDungeon/Popup/DungeonJoin/ButtonJoin"));
+        Node result = Ui.Child("GolemDungeonBattle/Popup/DungeonResult");
+        for (int seconds = 0; !result.IsShown && seconds < 90; seconds++) fight.Rest(1);
+        Tap(result.Child("ButtonConfirm"));
+        fight.Rest(5);
+        Close();
+    }
+
+    /// <summary>Goes back to the fight.</summary>
+    void Close()
+    {
+        while (Scene.BackButtonList.Count > 0)
+        {
+            Scene.BackButtonList[^1](null);
+            fight.Rest(0.2);
+        }
+    }
+}
