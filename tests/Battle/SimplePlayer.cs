@@ -46,7 +46,7 @@ public sealed partial class SimplePlayer(FightClient fight)
             if (Purchases == before) Summon();
             CareForRelics();
             if (!Wants(State.TUTORIAL.TREASURE_ENHANCE)) Learn();
-            CareForCompanions();
+            if (!Wants(State.TUTORIAL.ATTACK_ANIMA_ENHANCE)) CareForCompanions();
             CareForEquipment();
             if (Purchases > before) PushOn();
         }
