@@ -59,4 +59,25 @@ public class TutorialTests
             return (reply.Int("rt_type"), reply.Rows("p_tutorial_mission").Single().Int("complete"));
         }
     }
+
+    /// <summary>A new account, the real server and every button on the way: each goal can be reached soon after the one before, and pays.</summary>
+    [Fact]
+    [Trait("Length", "long")]
+    public void The_line_leads_a_new_player_through_all_eighty_goals()
+    {
+        const double longest = 8;
+        using var fight = new FightClient();
+        var player = new SimplePlayer(fight);
+        while (SimplePlayer.Goal is { } goal)
+        {
+            double end = fight.Game.Host.Clock.Real + longest * 3600;
+            for (double pause = 3; SimplePlayer.Goal == goal; pause = Math.Min(60, pause * 1.2))
+            {
+                player.Play(pause, pause);
+                Assert.True(fight.Game.Host.Clock.Real < end, $"{goal.tutorial_mission_id} takes more than {longest} hours");
+            }
+        }
+        Assert.DoesNotContain(Scene.uiManager!.Child("TopUI/TutorialInfoCtr").Children, face => face.Active);
+        Assert.Equal("", new LongPlay(fight).Difference());
+    }
 }
