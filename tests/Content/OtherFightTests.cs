@@ -137,12 +137,14 @@ public sealed class OtherFightTests : IDisposable
         Start();
         test.Change("p_expedition", ("expedition_id", Data.r_expedition_list.Count + 1));
         Data.p_expedition.expedition_id = Data.r_expedition_list.Count + 1;
+        BigInteger bonus = 50 * Num.division;
+        Data.p_option_list.Add(new p_option(State.OPTION.EXPEDITION_MATERIAL_GET_UP, bonus, 1, 0));
         Tap("Contents/List/Expedition");
         Assert.True(Ui("Expedition/End").IsShown && !Ui("Expedition/CurExpedition").IsShown);
         Tap("Expedition/BeforeExpedition/ButtonSweep10");
         Tap("Expedition/Popup/ExpeditionSweep/ButtonSweep");
         Tap("Expedition/Popup/ExpeditionResult/ButtonConfirm");
-        Assert.Equal(10 * FightPay.Of(Data.r_expedition_list[^1], 0), test.Client.Balance(Items.Plank) + test.Client.Balance(Items.Nail) + test.Client.Balance(Items.Brick));
+        Assert.Equal(10 * FightPay.Of(Data.r_expedition_list[^1], bonus), test.Client.Balance(Items.Plank) + test.Client.Balance(Items.Nail) + test.Client.Balance(Items.Brick));
         Assert.Empty(SameState.Differences(test));
     }
 

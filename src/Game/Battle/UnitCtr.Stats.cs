@@ -79,7 +79,11 @@ public partial class UnitCtr
         battle_unit!.SetHp(battle_unit.MaxHp);
     }
 
-    void SaveStrength() => Requests.SaveOptionInfo(battle_unit!.Attack + battle_unit.Hp);
+    /// <summary>Tells the server the hero's strength and all bonuses, by which it pays.</summary>
+    public void SaveStrength()
+    {
+        if (battle_unit != null) Requests.SaveOptionInfo(battle_unit.Attack + battle_unit.Hp);
+    }
 
     /// <summary>Works out all values but the present hit points, from the bonuses as they were last joined.</summary>
     protected virtual void BasicStatCal()

@@ -36,6 +36,7 @@ public sealed class ExpeditionCtr : Component, IPanel, IScreen
         Node.Active = true;
         Scene.PushBack(Close);
         Scene.uiManager!.StandAbove(UIManager.RaisedTop);
+        BattleSceneManager.Ins.unitCtr_Player.SaveStrength();
         Refresh();
     }
 

@@ -15,6 +15,7 @@ public sealed class GolemDungeonCtr : Component, IScreen
         Node.Active = true;
         Scene.PushBack(Close);
         Scene.uiManager!.StandAbove(UIManager.RaisedTop);
+        BattleSceneManager.Ins.unitCtr_Player.SaveStrength();
         UpdatePlayerCostInfo();
         foreach ((GolemDungeonInfoCtr entry, r_dungeon quarry) in golemDungeonInfoCtrList.Zip(Data.r_dungeon_list)) entry.init(quarry);
     }
