@@ -101,6 +101,7 @@ static partial class UserActions
     public static Reply AccountSecession(Session s, Row keys)
     {
         ArenaPlaces.Leave(s, s.Uid);
+        Guild.Forsake(s, s.Uid);
         foreach (var table in Tables.All.Where(t => t.Has("player_uid"))) s.Data.Delete(table.Name, ("player_uid", s.Uid));
         s.Server.Chat.Forget(s.Uid);
         s.Leave();

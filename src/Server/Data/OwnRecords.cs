@@ -89,3 +89,9 @@ sealed class s_guild_history(Row row)
     public readonly bool named = row.Flag("named"); // it goes on after the member's name
     public readonly string explanation = row.Text("explanation");
 }
+
+/// <summary>A guild of neighbours: whether it is open, asks for a level or wants to be asked, and what it says about itself.</summary>
+sealed class s_neighbour_guild(Row row)
+{
+    public readonly string name = row.Text("name"), joining = row.Text("joining"), notice = row.Text("notice");
+}

@@ -18,6 +18,7 @@ public sealed class Reference : ReferenceData
         s_mail_list = own.Table(row => new s_mail(row));
         s_growth_list = own.Table(row => new s_growth(row));
         s_guild_history_list = own.Table(row => new s_guild_history(row));
+        s_neighbour_guild_list = own.Table(row => new s_neighbour_guild(row));
         s_neighbour_name_list = own.Table(row => new s_neighbour_name(row));
         s_gate = own.Last(row => new s_gate(row));
         NewHero = Only(own, "p_tavin", except: "player_uid");
@@ -52,6 +53,8 @@ public sealed class Reference : ReferenceData
     internal List<s_growth> s_growth_list { get; }
 
     internal List<s_guild_history> s_guild_history_list { get; }
+
+    internal List<s_neighbour_guild> s_neighbour_guild_list { get; }
 
     internal List<s_neighbour_name> s_neighbour_name_list { get; }
 

@@ -28,7 +28,7 @@ static class Tables
         new("p_explore", "player_uid explore_type"),
         new("p_gacha", "player_uid gacha_id"),
         new("p_gift", "player_uid"),
-        new("p_guild", "guild_uid"),
+        new("p_guild", "guild_uid", new Column("next_applicant", ColumnKind.Date, true)),
         new("p_guild_history", "history_uid"),
         new("p_guild_member", "member_uid"),
         new("p_guild_mission", "mission_uid"),

@@ -6,11 +6,13 @@ namespace Server;
 sealed partial class Guild
 {
     /// <summary>Adds places for members.</summary>
-    const int Table = 7103;
+    const int LongTable = 7103;
 
     /// <summary>How many can be in it.</summary>
-    public int Places => row.Int("max_member_count")
-        + s.Data.Rows("p_guild_treasure", ("guild_uid", Uid), ("treasure_id", Table)).Sum(t => t.Int("treasure_value"));
+    public int Places => row.Int("max_member_count") + Extensions.Sum(t => t.Int("treasure_value"));
+
+    /// <summary>The treasure that adds places.</summary>
+    public List<SavedRow> Extensions => s.Data.Rows("p_guild_treasure", ("guild_uid", Uid), ("treasure_id", LongTable));
 
     public bool IsFull => row.Int("current_member_count") >= Places;
 
@@ -26,6 +28,7 @@ sealed partial class Guild
             guild.SetLevel(new(Tables.Of("p_guild_treasure")) { ["treasure_uid"] = s.Data.Next("treasure_uid"), ["guild_uid"] = uid, ["treasure_id"] = treasure.treasure_id }, 0);
         guild.Enter(master);
         guild.MakeMaster(master);
+        guild.Tell(GUILD_HISTORY_EVENT.GUILD_CREATE, master);
         return guild;
     }
 
@@ -47,11 +50,18 @@ sealed partial class Guild
             ("next_level_cost", rule.cost + rule.cost_per_level * level));
     }
 
+    /// <summary>Takes a new member in, and tells the others.</summary>
+    public void Welcome(int player)
+    {
+        Enter(player);
+        Tell(GUILD_HISTORY_EVENT.MEMBER_JOIN, player);
+    }
+
     /// <summary>Takes a player in who is in no guild. What he has asked of others is void.</summary>
     public void Enter(int player)
     {
         var account = s.Data.Find("p_account", player)!;
-        Store(s, new(Tables.Of("p_guild_member")), ("member_uid", s.Data.Next("member_uid")), ("guild_uid", Uid), ("player_uid", player),
+        Store(s, NewRow("p_guild_member"), ("member_uid", s.Data.Next("member_uid")), ("guild_uid", Uid), ("player_uid", player),
             ("player_name", account["nickname"]), ("tier", (int)GUILD_TIER.MEMBER), ("join_time", s.Now), ("live_flag", 1));
         Store(s, account, ("guild_name", Name));
         s.Data.Delete("p_guild_request", ("player_uid", player));
@@ -72,12 +82,45 @@ sealed partial class Guild
     public static bool MayEnter(Session s, int player) =>
         s.Data.Find("s_player", player)?.Date("left_guild") is not { } left || left < Days.Next(s.Now).AddDays(-1) || left > s.Now;
 
+    /// <summary>Who has asked to join, in the order in which they came.</summary>
+    public List<SavedRow> Requests => s.Data.Rows("p_guild_request", ("guild_uid", Uid));
+
+    /// <summary>Writes down that a player wants to join, once.</summary>
+    public void Ask(int player)
+    {
+        if (Requests.Exists(r => r.Int("player_uid") == player)) return;
+        Store(s, NewRow("p_guild_request"), ("request_id", s.Data.Next("request_id")), ("guild_uid", Uid), ("player_uid", player), ("request_time", s.Now));
+    }
+
+    public void Decline(SavedRow request) => s.Data.Delete("p_guild_request", ("request_id", request["request_id"]));
+
+    public void SetTier(SavedRow member, GUILD_TIER tier) => Store(s, member, ("tier", (int)tier));
+
     /// <summary>Gives the guild a new master. The one before stays as a member.</summary>
     public void MakeMaster(int player)
     {
-        foreach (var before in Members.Where(m => m.Int("tier") == (int)GUILD_TIER.MASTER)) Store(s, before, ("tier", (int)GUILD_TIER.MEMBER));
-        Store(s, Member(player)!, ("tier", (int)GUILD_TIER.MASTER));
+        foreach (var before in Members.Where(m => m.Int("tier") == (int)GUILD_TIER.MASTER)) SetTier(before, GUILD_TIER.MEMBER);
+        SetTier(Member(player)!, GUILD_TIER.MASTER);
         Save(("guild_master_uid", player));
+    }
+
+    /// <summary>A player goes for good. Whoever is next in his guild takes his place, a real player before a neighbour.</summary>
+    public static void Forsake(Session s, int player)
+    {
+        if (Of(s, player) is not { } guild) return;
+        var heirs = guild.Members.Where(m => m.Int("player_uid") != player)
+            .OrderBy(m => NeighbourGuilds.IsNeighbour(s, m.Int("player_uid"))).ThenBy(m => m.Int("tier")).ThenByDescending(m => m.Int("get_flag_count"));
+        if (heirs.FirstOrDefault() is not { } heir)
+        {
+            guild.Close();
+            return;
+        }
+        if (guild.IsMaster(player))
+        {
+            guild.MakeMaster(heir.Int("player_uid"));
+            guild.Tell(GUILD_HISTORY_EVENT.GUILD_MASTER_PROMOTION, heir.Int("player_uid"));
+        }
+        guild.Leave(player);
     }
 
     /// <summary>Closes the guild for good, with all that belongs to it.</summary>
@@ -86,6 +129,8 @@ sealed partial class Guild
         foreach (var member in Members) Leave(member.Int("player_uid"));
         foreach (var table in Tables.All.Where(t => t.Has("guild_uid"))) s.Data.Delete(table.Name, ("guild_uid", Uid));
     }
+
+    static SavedRow NewRow(string table) => new(Tables.Of(table));
 
     void Count() => Save(("current_member_count", s.Data.Count("p_guild_member", ("guild_uid", Uid))));
 }

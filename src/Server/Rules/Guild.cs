@@ -12,11 +12,16 @@ sealed partial class Guild
 
     Guild(Session s, SavedRow row) => (this.s, this.row) = (s, row);
 
+    public static Guild Of(Session s, SavedRow row) => new(s, row);
+
     /// <summary>The guild with this number, or none.</summary>
     public static Guild? Find(Session s, int guild_uid) => s.Data.Find("p_guild", guild_uid) is { } row ? new(s, row) : null;
 
     /// <summary>The guild to which a player belongs, or none.</summary>
     public static Guild? Of(Session s, int player) => MemberRow(s, player) is { } member ? Find(s, member.Int("guild_uid")) : null;
+
+    /// <summary>Its row of p_guild, to be sent.</summary>
+    public SavedRow Row => row;
 
     public int Uid => row.Int("guild_uid");
 
@@ -30,6 +35,9 @@ sealed partial class Guild
 
     /// <summary>The player as a member; none when he isn't one.</summary>
     public SavedRow? Member(int player) => MemberRow(s, player) is { } member && member.Int("guild_uid") == Uid ? member : null;
+
+    /// <summary>The member with this number; none when he has left.</summary>
+    public SavedRow? MemberBy(int member_uid) => s.Data.Find("p_guild_member", member_uid) is { } member && member.Int("guild_uid") == Uid ? member : null;
 
     /// <summary>Whether a player may do what only the master may.</summary>
     public bool IsMaster(int player) => TierOf(player) == GUILD_TIER.MASTER;
@@ -55,7 +63,7 @@ sealed partial class Guild
     public void Tell(GUILD_HISTORY_EVENT what, int player, int value1 = 0, int value2 = 0)
     {
         var text = s.World.s_guild_history_list.Single(h => h.event_type == what);
-        Store(s, new SavedRow(Tables.Of("p_guild_history")),
+        Store(s, NewRow("p_guild_history"),
             ("history_uid", s.Data.Next("history_uid")), ("guild_uid", Uid), ("player_uid", player), ("member_uid", Member(player)?.Int("member_uid") ?? 0),
             ("event_type", (int)what), ("event_value1", value1), ("event_value2", value2), ("time", s.Now),
             ("explanation", (text.named ? " " + s.Data.Find("p_account", player)!.Text("nickname") : "") + text.explanation));

@@ -23,7 +23,7 @@ public sealed partial class DataCheck
         Each("r_translation", "jp", "begins or ends with a blank, unlike the Korean", row => Blanks(row.Text("kr")) == Blanks(row.Text("jp")));
 
         var known = tables["r_translation"].Select(row => row.Text("keyword")).ToHashSet();
-        foreach (string table in tables.Names.Except(["r_translation", "r_ng_word_name", "r_ng_word_chat", "s_neighbour_name"]))
+        foreach (string table in tables.Names.Except(["r_translation", "r_ng_word_name", "r_ng_word_chat", "s_neighbour_name", "s_neighbour_guild"]))
             foreach (var row in tables[table])
                 foreach (var (column, value) in row)
                     if ((column == "tk" || column.EndsWith("_tk", StringComparison.Ordinal) || (value is string text && Hangul().IsMatch(text))) && !known.Contains(row.Text(column)))
