@@ -132,6 +132,29 @@ public sealed class ChatTests : IDisposable
     void Join(int guild, TestClient player, int member) =>
         test.Data.Save(new(Tables.Of("p_guild_member")) { ["member_uid"] = member, ["guild_uid"] = guild, ["player_uid"] = player.Uid });
 
+    [Fact]
+    public void After_sleep_or_a_new_start_of_the_server_the_game_is_in_the_chat_again()
+    {
+        Name(test.Client, "도토리");
+        using var game = new GameClient(test);
+        Open(game);
+        Say("하나");
+        Shows(game, "도토리: 하나");
+        game.Host.PauseAndResume();
+        ChatPlayer.Until(() => ChatManager.Ins.IsConnected, () => game.Run(0.02));
+        Say("둘");
+        Shows(game, "도토리: 둘|도토리: 하나");
+
+        test.Server.Chat.Dispose();
+        test.Kill();
+        ChatPlayer.Until(() => !ChatManager.Ins.IsConnected, () => game.Run(0.02));
+        Say("셋");
+        Assert.Equal("셋", Scene.uiManager!.Child<Field>("Chatting/Input").Value); // not lost
+        ChatPlayer.Until(() => ChatManager.Ins.IsConnected, () => game.Run(0.02));
+        Say("셋");
+        Shows(game, "도토리: 셋");
+    }
+
     static int Open(GameClient game)
     {
         game.Chats = true;

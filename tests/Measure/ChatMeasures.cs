@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using Game;
 using Model;
+using static Game.Here;
 
 namespace Tests;
 
@@ -32,5 +34,34 @@ public static class ChatMeasures
         double work = (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / 2;
         yield return ("ms of work a second, 200 players silent", work, "at most 5", work <= 5);
         foreach (var player in players) player.Dispose();
+    }
+
+    /// <summary>What a message adds to a step of the game, which has 16.7 ms: while the window is open with all its rows, and while it is closed.</summary>
+    public static IEnumerable<(string Name, double Value, string Goal, bool Ok)> ChatStep()
+    {
+        using var test = PlayTest.Start();
+        using var game = new GameClient(test);
+        ChatManager.Ins.Connect();
+        double closed = Step("closed");
+        Scene.uiManager!.OpenChat(null);
+        game.Run(0.1);
+        double open = Step("open");
+        yield return ("ms of a step with a chat message", closed, "at most 0.5", closed <= 0.5);
+        yield return ("the same with the chat open", open, "at most 2", open <= 2);
+
+        double Step(string text)
+        {
+            var times = new List<double>();
+            for (int i = 0; i < 200; i++)
+            {
+                var said = new p_chat_data { player_uid = 99, player_name = "Yeoul", chat_text = $"{text} {i}", chat_time = test.Now.AddSeconds(i), channel_num = 1 };
+                string message = Json.Text(new Fields { ["chatSend"] = new[] { said } });
+                long start = Stopwatch.GetTimestamp();
+                ChatManager.Ins.ShowChannel(ChatManager.Ins.channelList[0], message);
+                game.Host.Step();
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            return times.Order().ElementAt(100);
+        }
     }
 }

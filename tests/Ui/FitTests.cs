@@ -57,6 +57,14 @@ public sealed class FitTests : IDisposable
             ("Ancient/AncientPowerInfo/CloseButton", "Ancient"), ("Ancient/Bottom/ScrollView/Grid/Set1/InfoButton", "Ancient/Detail"), ("Ancient/Detail/CloseButton", "Ancient"),
             ("Ancient/Bottom/ScrollView/Grid/Set1/Grid/Cell1", "Ancient/LevelUp"), ("Ancient/LevelUp/CloseButton", "Ancient"), ("Button/Jewel", "Jewel"),
         ],
+        [nameof(ChattingCtr)] =
+        [
+            ("InfoButton", "InfoPopup"), ("InfoPopup/Popup/CloseButton", "Button"), ("ScrollView/Table/PF_Chat/Other/IconArea", "UserInfo/Panel"),
+            ("UserInfo/Panel/banBtn", "UserInfo/chattingUserBanPopup"), ("UserInfo/chattingUserBanPopup/Panel/BtnClose", "UserInfo/Panel"),
+            ("UserInfo/Panel/reportBtn", "UserInfo/chattingReportPopup"), ("UserInfo/chattingReportPopup/Panel/BtnClose", "UserInfo/Panel"),
+            ("UserInfo/Panel/BtnClose", "Button"), ("BanListButton", "UserBanList"),
+            ("UserBanList/Panel/ScrollView/Grid/goBanlist/BtnBanCancel", "UserBanList/chattingUserBanCancelPopup"),
+        ],
         [nameof(FrogShopCtr)] =
         [
             ("Button/WeeklyRank", "Ranking"), ("Ranking/My/RewardButton", "RewardDetail"), ("RewardDetail/Popup/CloseButton", "Ranking"),
@@ -92,6 +100,7 @@ public sealed class FitTests : IDisposable
         test.Change("p_account", ("nickname", "여덟글자이름이야"), ("player_level", 300));
         test.Give("p_unit", Ids.FirstCompanion, ("enhance_lv", CompanionRule.LinkLevel));
         test.SetItem(Items.Cake, 9);
+        test.Give("p_chat_blacklist", 10, ("ban_user_nickname", "여덟글자이름이야"));
         foreach (r_treasure relic in PlayTest.World.r_treasure_list) test.Give("p_treasure", relic.treasure_id, ("level", Math.Min(relic.max_level, 199)));
         foreach (r_ancient_equip piece in PlayTest.World.r_ancient_equip_list) test.Give("p_ancient_equip", piece.ancient_equip_id, ("enhance_lv", 99), ("amount", 99));
         test.Give("p_unit", 111002, ("enhance_lv", 150));
@@ -105,6 +114,8 @@ public sealed class FitTests : IDisposable
         game.Host.Screen.Proportion = height / 9;
         Scene.LoadScene(SceneManager.S_MAIN_SCENE);
         game.Run(2);
+        ChatManager.Ins.chat_data_list_1.Add(new() { player_uid = 9, player_name = "여덟글자이름이야", guild_name = "여덟글자길드이름", chat_text = new('가', ChatRule.Longest) });
+        Data.p_info.my_report_count = 3;
 
         UIManager ui = Scene.uiManager!;
         Look(ui.Node, "the frame");

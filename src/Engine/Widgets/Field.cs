@@ -87,6 +87,8 @@ public sealed partial class Field : Component
         bool isEmpty = value == "" && !IsTyping;
         Label.Text = isEmpty ? hint : composed == "" ? value : value.Insert(cursor, composed);
         Label.Node.Alpha = isEmpty ? 0.55f : 1;
+        // Of a long line, the end is where one writes.
+        if (Label.Overflow == Overflow.Clip) Label.Align = IsTyping && Label.PrintedSize.X > Label.Node.Width ? Align.Right : Align.Left;
         ShowCaret(Label);
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class Label
         Typesetter setter = Host.Service<Typesetter>();
         setter.Read(characters.AsSpan(0, length));
         fontSize = size > 0 ? size : Appearance.Size;
-        float width = overflow == Overflow.Free || Node.Width <= 0 ? float.PositiveInfinity : Node.Width;
+        float width = overflow is Overflow.Free or Overflow.Clip || Node.Width <= 0 ? float.PositiveInfinity : Node.Width;
         setter.Break(fontSize, width);
         if (overflow == Overflow.Shrink) Shrink(setter, width);
         printed = setter.Printed;
@@ -67,7 +67,7 @@ public sealed partial class Label
         Typesetter setter = Host.Service<Typesetter>();
         int letter = setter.Read(characters.AsSpan(0, Math.Min(character, length)));
         setter.Read(characters.AsSpan(0, length));
-        setter.Break(fontSize, overflow == Overflow.Free || Node.Width <= 0 ? float.PositiveInfinity : Node.Width);
+        setter.Break(fontSize, overflow is Overflow.Free or Overflow.Clip || Node.Width <= 0 ? float.PositiveInfinity : Node.Width);
         return setter.PlaceOf(letter, fontSize, Node.Area, Align);
     }
 

@@ -61,6 +61,6 @@ public enum Overflow
     /// <summary>Stays on its lines; the node's size follows.</summary>
     Free,
 
-    /// <summary>Breaks into lines; what is too much is cut off.</summary>
+    /// <summary>Stays on its lines; what is too much is cut off.</summary>
     Clip,
 }

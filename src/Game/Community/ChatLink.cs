@@ -13,7 +13,7 @@ sealed class ChatLink(Host host, Packet packet) : IDisposable
 {
     const int Longest = 1 << 20;
 
-    static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(3), LongestPause = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromMinutes(2);
 
     readonly CancellationTokenSource end = new();
     readonly Channel<Fields> waiting = Channel.CreateUnbounded<Fields>(new() { SingleReader = true });
