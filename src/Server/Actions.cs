@@ -21,6 +21,8 @@ static class Actions
 
     const string Guild = "b_guild_system* p_guild* p_member_account* p_guild_member* p_guild_request* p_guild_treasure* p_guild_mission* p_member_costume*";
 
+    const string Food = "p_guild_product* p_item";
+
     const string Player = "p_account* p_tavin* p_item* p_stage* p_quest* p_unit* p_treasure* p_gacha* p_mileage* p_mileage_reward* p_info* "
         + "p_ancient_equip* p_tavin_skill* p_costume* p_dungeon* p_equip* p_equip_remodeling* p_equip_memorystone* p_mission* p_gift* p_reset* "
         + "p_special_gift* p_shop* p_build_change_free* p_build_effect* p_builder* p_mission_frog* p_build_effect_value* p_expedition* p_buff* "
@@ -71,13 +73,20 @@ static class Actions
         ["api/Gift/SpecialRewardGiftEX"] = new(GiftActions.Special, "p_special_gift p_item"),
 
         ["api/Guild/GuildAppointmentViceMasterEX"] = new(GuildActions.SetVice, Guild),
+        ["api/Guild/GuildAttendanceEX"] = new(GuildActions.Attend, $"{Guild} p_item"),
         ["api/Guild/GuildCreate2EX"] = new(GuildActions.Create, Guild + " p_item"),
         ["api/Guild/GuildDataGetEX"] = new(GuildActions.DataGet, Guild),
         ["api/Guild/GuildDismantlingEX"] = new(GuildActions.Dissolve, Guild),
+        ["api/Guild/GuildExpeditionListEX"] = new(GuildActions.FoodList, $"{Guild} {Food}"),
+        ["api/Guild/GuildExpeditionRewardGetEX"] = new(GuildActions.FoodReward, $"{Guild} {Food}"),
+        ["api/Guild/GuildExpeditionSetEX"] = new(GuildActions.FoodStart, $"{Guild} {Food}"),
+        ["api/Guild/GuildExpeditionSupportSetEX"] = new(GuildActions.FoodHelp, $"{Guild} {Food}"),
+        ["api/Guild/GuildHistoryEX"] = new(GuildActions.History, "p_guild_history*"),
         ["api/Guild/GuildJoinConditionSetEX"] = new(GuildActions.SetCondition, Guild),
         ["api/Guild/GuildLeaveEX"] = new(GuildActions.Leave, Guild),
         ["api/Guild/GuildMasterAbandonmentEX"] = new(GuildActions.HandOver, Guild),
         ["api/Guild/GuildMissionCheckEX"] = new(GuildActions.MissionCheck),
+        ["api/Guild/GuildMissionRewardGetEX"] = new(GuildActions.MissionReward, $"{Guild} p_item"),
         ["api/Guild/GuildRecommendListEX"] = new(GuildActions.Recommend),
         ["api/Guild/GuildRecommendListForSearchEX"] = new(GuildActions.Search),
         ["api/Guild/GuildRequestCancelEX"] = new(GuildActions.CancelRequest),
@@ -86,6 +95,8 @@ static class Actions
         ["api/Guild/GuildRequestListEX"] = new(GuildActions.RequestList),
         ["api/Guild/GuildRequestRejectEX"] = new(GuildActions.Reject, "p_guild* p_guild_member*"),
         ["api/Guild/GuildRequestUserListEX"] = new(GuildActions.Applicants),
+        ["api/Guild/GuildTextUploadEX"] = new(GuildActions.Write, Guild),
+        ["api/Guild/GuildTreasureLevelUpEX"] = new(GuildActions.RaiseTreasure, $"{Guild} p_item"),
         ["api/Guild/GuildViceMasterPermissionEX"] = new(GuildActions.SetRights, Guild),
 
         ["api/HideOut/BuyBuilderEX"] = new(HideOutActions.BuyBuilder, "p_builder p_build_effect p_item"),

@@ -95,3 +95,11 @@ sealed class s_neighbour_guild(Row row)
 {
     public readonly string name = row.Text("name"), joining = row.Text("joining"), notice = row.Text("notice");
 }
+
+/// <summary>How long things take in a guild, and how much neighbours do there.</summary>
+sealed class s_guild(Row row)
+{
+    public readonly int new_food_minutes = row.Int("new_food_minutes"); // until new places to gather food cost nothing
+    public readonly int help_minutes = row.Int("help_minutes"); // until a member can help again
+    public readonly int neighbour_missions = row.Int("neighbour_missions"); // by all neighbours of a guild together, in a day
+}

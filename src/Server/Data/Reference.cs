@@ -21,8 +21,10 @@ public sealed class Reference : ReferenceData
         s_neighbour_guild_list = own.Table(row => new s_neighbour_guild(row));
         s_neighbour_name_list = own.Table(row => new s_neighbour_name(row));
         s_gate = own.Last(row => new s_gate(row));
+        s_guild = own.Last(row => new s_guild(row));
         NewHero = Only(own, "p_tavin", except: "player_uid");
         GuildRules = Only(own, "b_guild_system");
+        GuildSystem = own.Last(row => new b_guild_system(row));
     }
 
     /// <summary>The document as clients read it.</summary>
@@ -33,6 +35,9 @@ public sealed class Reference : ReferenceData
 
     /// <summary>The one row of b_guild_system. Its reset times are those of the first week; later ones are worked out.</summary>
     public IReadOnlyDictionary<string, object> GuildRules { get; }
+
+    /// <summary>The same row, to reckon with.</summary>
+    public b_guild_system GuildSystem { get; }
 
     internal List<s_start> s_start_list { get; }
 
@@ -59,6 +64,8 @@ public sealed class Reference : ReferenceData
     internal List<s_neighbour_name> s_neighbour_name_list { get; }
 
     internal s_gate s_gate { get; }
+
+    internal s_guild s_guild { get; }
 
     /// <summary>The bundles of pictures and sounds that clients load, with their versions.</summary>
     public IReadOnlyList<(string Name, int Version)> Bundles { get; private init; } = [];

@@ -20,15 +20,16 @@ sealed partial class Guild
     public static Guild Found(Session s, string name, int master, int join_level, JOIN_TYPE join_type)
     {
         int uid = s.Data.Next("guild_uid");
+        var since = NeighbourGuilds.IsNeighbour(s, master) ? s.Now.AddDays(-1) : s.Now; // where neighbours are at home there is something to tell
         var guild = new Guild(s, new SavedRow(Tables.Of("p_guild")) { ["guild_uid"] = uid });
-        guild.Save(("guild_name", name), ("join_level_type", join_level), ("join_type", (int)join_type), ("guild_create_time", s.Now), ("live_flag", 1),
+        guild.Save(("guild_name", name), ("join_level_type", join_level), ("join_type", (int)join_type), ("guild_create_time", since), ("lived", since), ("live_flag", 1),
             ("vice_guild_master_permission", (int)VICE_GUILD_MASTER_PERMISSION.ALL_PERMISSION));
         guild.Earn(0);
         foreach (var treasure in s.World.r_guild_treasure_list)
             guild.SetLevel(new(Tables.Of("p_guild_treasure")) { ["treasure_uid"] = s.Data.Next("treasure_uid"), ["guild_uid"] = uid, ["treasure_id"] = treasure.treasure_id }, 0);
         guild.Enter(master);
         guild.MakeMaster(master);
-        guild.Tell(GUILD_HISTORY_EVENT.GUILD_CREATE, master);
+        guild.Tell(GUILD_HISTORY_EVENT.GUILD_CREATE, master, at: since);
         return guild;
     }
 
@@ -65,12 +66,14 @@ sealed partial class Guild
             ("player_name", account["nickname"]), ("tier", (int)GUILD_TIER.MEMBER), ("join_time", s.Now), ("live_flag", 1));
         Store(s, account, ("guild_name", Name));
         s.Data.Delete("p_guild_request", ("player_uid", player));
+        if (!NeighbourGuilds.IsNeighbour(s, player)) GiveMissions(player);
         Count();
     }
 
     /// <summary>Lets a member go. He may join another guild when the next day begins, so that nobody attends twice a day.</summary>
     public void Leave(int player)
     {
+        SendFoodAfter(player);
         s.Data.Delete("p_guild_member", ("player_uid", player));
         s.Data.Delete("p_guild_mission", ("player_uid", player));
         Store(s, s.Data.Find("p_account", player)!, ("guild_name", ""));

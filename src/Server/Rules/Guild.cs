@@ -7,6 +7,9 @@ sealed partial class Guild
 {
     const int LongestLog = 100;
 
+    /// <summary>What is longer ago isn't told any more.</summary>
+    static readonly TimeSpan Memory = TimeSpan.FromDays(1);
+
     readonly Session s;
     readonly SavedRow row;
 
@@ -15,7 +18,7 @@ sealed partial class Guild
     public static Guild Of(Session s, SavedRow row) => new(s, row);
 
     /// <summary>The guild with this number, or none.</summary>
-    public static Guild? Find(Session s, int guild_uid) => s.Data.Find("p_guild", guild_uid) is { } row ? new(s, row) : null;
+    public static Guild? Find(Session s, int guild_uid) => s.Data.Find("p_guild", guild_uid) is { } row ? new Guild(s, row).Live() : null;
 
     /// <summary>The guild to which a player belongs, or none.</summary>
     public static Guild? Of(Session s, int player) => MemberRow(s, player) is { } member ? Find(s, member.Int("guild_uid")) : null;
@@ -60,14 +63,15 @@ sealed partial class Guild
     /// name is a keyword of its own.
     /// </summary>
     /// <param name="player">Whom it is about.</param>
-    public void Tell(GUILD_HISTORY_EVENT what, int player, int value1 = 0, int value2 = 0)
+    /// <param name="at">When it happened, if not just now.</param>
+    public void Tell(GUILD_HISTORY_EVENT what, int player, int value1 = 0, int value2 = 0, DateTime? at = null)
     {
+        if (at < s.Now - Memory) return;
         var text = s.World.s_guild_history_list.Single(h => h.event_type == what);
         Store(s, NewRow("p_guild_history"),
             ("history_uid", s.Data.Next("history_uid")), ("guild_uid", Uid), ("player_uid", player), ("member_uid", Member(player)?.Int("member_uid") ?? 0),
-            ("event_type", (int)what), ("event_value1", value1), ("event_value2", value2), ("time", s.Now),
+            ("event_type", (int)what), ("event_value1", value1), ("event_value2", value2), ("time", at ?? s.Now),
             ("explanation", (text.named ? " " + s.Data.Find("p_account", player)!.Text("nickname") : "") + text.explanation));
-        foreach (var old in s.Data.Rows("p_guild_history", ("guild_uid", Uid)).SkipLast(LongestLog)) s.Data.Delete("p_guild_history", ("history_uid", old["history_uid"]));
     }
 
     static SavedRow? MemberRow(Session s, int player) => s.Data.Rows("p_guild_member", ("player_uid", player)).SingleOrDefault();

@@ -14,9 +14,7 @@ static class GuildState
         if (table == "b_guild_system") return [Rules(s)];
         if (table is "p_guild_request" or "p_guild_mission") return s.Rows(table);
 
-        var me = s.Data.Rows("p_guild_member", ("player_uid", s.Uid)).SingleOrDefault();
-        if (me == null) return [];
-        int guild = me.Int("guild_uid");
+        if (Guild.Of(s, s.Uid) is not { Uid: var guild }) return [];
         return table switch
         {
             "p_member_account" => Members(s, guild).Select(m => Account(s, m.Int("player_uid"))),

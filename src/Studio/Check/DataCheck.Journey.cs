@@ -8,7 +8,7 @@ public sealed partial class DataCheck
 {
     static readonly string[] OneRow =
     [
-        "r_tavin_level", "r_tavin_enhance", "r_tavin_evolution", "r_gift_appear", "r_build_change", "r_ancient_power", "b_guild_system", "p_tavin", "s_gate",
+        "r_tavin_level", "r_tavin_enhance", "r_tavin_evolution", "r_gift_appear", "r_build_change", "r_ancient_power", "b_guild_system", "p_tavin", "s_gate", "s_guild",
     ];
 
     void Journey()
