@@ -124,14 +124,20 @@ static class Actions
         ["api/Mission/TutorialMissionCountEX"] = new(TutorialActions.Count),
         ["api/Mission/TutorialRewardEX"] = new(TutorialActions.Reward, "p_tutorial_mission p_item"),
 
+        ["api/Profile/ChangeIconEX"] = new(ProfileActions.ChangeIcon),
         ["api/Profile/ChatUserBanCancelEX"] = new(ProfileActions.Unblock),
         ["api/Profile/ChatUserBanEX"] = new(ProfileActions.Block, "p_chat_blacklist"),
         ["api/Profile/ChatUserReportEX"] = new(ProfileActions.Report, "p_info"),
         ["api/Profile/GetOfflineTimeEX"] = new(ProfileActions.GetOfflineTime, "OFFLINE_TIME=0"),
+        ["api/Profile/GetOtherPlayerInfoEX"] = new(ProfileActions.GetOther, "p_account p_info p_option"),
         ["api/Profile/GetStageRewardEX"] = new(ProfileActions.GetStageReward, "p_item p_stage_reward"),
+        ["api/Profile/OpenProfileStateEX"] = new(ProfileActions.OpenSection),
         ["api/Profile/SaveMoveStageEX"] = new(ProfileActions.MoveStage, "p_stage"),
+        ["api/Profile/SetIntroEX"] = new(ProfileActions.SetIntro),
 
         ["api/Quest/QuestLevelUpEX"] = new(QuestActions.LevelUp, "p_quest p_item r_quest_cost"),
+
+        ["api/Ranking/LoadStageRankingEX"] = new(RankingActions.Load),
 
         ["api/Relics/AncientEquipLevelUpEX"] = new(RelicsActions.RaisePiece, "p_ancient_equip p_item"),
         ["api/Relics/BuyTreasureEX"] = new(RelicsActions.Find, "p_item p_treasure r_treasure_cost"),

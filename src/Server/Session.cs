@@ -57,6 +57,14 @@ sealed partial class Session(GameServer server, Database data, Passwords passwor
     public SavedRow Get(string table, params object[] keys) =>
         Find(table, keys) ?? throw new InvalidOperationException($"player {Uid} has no row {string.Join(' ', keys)} in {table}");
 
+    /// <summary>Any player's account as others may see it, or none. By whose sign-in it opens is no other's business.</summary>
+    public SavedRow? PublicAccount(int uid)
+    {
+        var account = data.Find("p_account", uid);
+        if (account != null && uid != Uid) account["account_id"] = "";
+        return account;
+    }
+
     /// <summary>All of the player's rows of a table.</summary>
     public List<SavedRow> Rows(string table) => data.Rows(table, ("player_uid", Uid));
 

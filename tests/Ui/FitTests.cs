@@ -70,6 +70,11 @@ public sealed class FitTests : IDisposable
             ("Button/WeeklyRank", "Ranking"), ("Ranking/My/RewardButton", "RewardDetail"), ("RewardDetail/Popup/CloseButton", "Ranking"),
             ("Button/Store", "Exchange"), ("Exchange/ScrollView/Grid/FrogStore/BuyButton", "Confirm"),
         ],
+        [nameof(ProfileCtr)] =
+        [
+            ("StatView/Table/Player/IntroButton", "IntroPopup"), ("IntroPopup/Panel/BtnClose", "StatView"),
+            ("StatView/Table/Player/IconButton", "IconPopup"), ("IconPopup/Panel/BtnClose", "StatView"), ("Button/Stage", "StageView"),
+        ],
         [nameof(GolemDungeonCtr)] =
         [
             ("ScrollView/Table/Dungeon/ButtonJoin", "Popup/DungeonJoin"), ("Popup/DungeonJoin/ButtonClose", "ScrollView"),
@@ -97,7 +102,7 @@ public sealed class FitTests : IDisposable
     public void Words_fit_and_buttons_can_be_touched(string language, float height)
     {
         test.SetItem(Items.Dia, 1000);
-        test.Change("p_account", ("nickname", "여덟글자이름이야"), ("player_level", 300));
+        test.Change("p_account", ("nickname", "여덟글자이름이야"), ("player_level", 300), ("intro", string.Concat(Enumerable.Repeat("다섯글자 ", ChatRule.LongestIntro / 5))));
         test.Give("p_unit", Ids.FirstCompanion, ("enhance_lv", CompanionRule.LinkLevel));
         test.SetItem(Items.Cake, 9);
         test.Give("p_chat_blacklist", 10, ("ban_user_nickname", "여덟글자이름이야"));
@@ -125,6 +130,7 @@ public sealed class FitTests : IDisposable
             if (Array.IndexOf(Tabs, screen.Node.Name) is var tab and >= 0) ui.Open((UIManager.State)tab);
             else ((IScreen)screen).Open();
             game.Run(1);
+            if (!screen.Node.IsShown) continue; // another player's profile opens with his records alone
             Look(screen.Node, screen.GetType().Name);
             foreach ((string tap, string front) in Within.GetValueOrDefault(screen.GetType().Name) ?? [])
             {

@@ -35,7 +35,11 @@ public sealed partial class UIManager : Component
     public ItemGetPopUpCtr? itemGetPopUpCtr => Panel<ItemGetPopUpCtr>();
     public GetRewardLineCtr? getRewardLineCtr => Panel<GetRewardLineCtr>();
     public GetRewardLineCtr? getRewardLineCtr2 => Find<GetRewardLineCtr>("CenterUI/GetRewardLine2");
+    public ProfileCtr? otherUserProfileCtr => Find<ProfileCtr>("OtherProfile");
     public ToolTipCtr? toolTipCtr => Panel<ToolTipCtr>();
+
+    /// <summary>Opens another player's profile.</summary>
+    public void OtherUserPopupOpen(p_account account, p_info info, List<p_option> optionList) => otherUserProfileCtr?.Open(account, info, optionList);
 
     /// <summary>Asks whether an offer for money shall be bought.</summary>
     public void Shop_Package_Popup(r_shop shop_data) => Child<PF_Shop_Item_Buy_Check_Popup_Ctr>("ShopPackagePopup").OpenPackagePopup(shop_data);

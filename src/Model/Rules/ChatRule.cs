@@ -8,6 +8,9 @@ public static partial class ChatRule
     /// <summary>Most letters of a chat message.</summary>
     public const int Longest = 100;
 
+    /// <summary>Most letters of what a player says of himself.</summary>
+    public const int LongestIntro = 50;
+
     /// <summary>The number of the guild's channel. The public ones have 1 to 3.</summary>
     public const int Guild = 100;
 

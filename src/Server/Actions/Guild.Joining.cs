@@ -70,6 +70,6 @@ static partial class GuildActions
         return reply.With("p_guild", [.. guilds.Select(g => g.Row)])
             .With("p_guild_treasure", [.. guilds.SelectMany(g => g.Extensions)])
             .With("p_guild_member", [.. guilds.Select(g => g.Member(g.Int("guild_master_uid")))])
-            .With("p_account", [.. guilds.Select(g => GuildState.Account(s, g.Int("guild_master_uid")))]);
+            .With("p_account", [.. guilds.Select(g => s.PublicAccount(g.Int("guild_master_uid"))!)]);
     }
 }

@@ -46,7 +46,7 @@ static partial class GuildActions
         ? reply.With("p_guild_request_remain").With("p_account_request")
         : reply.With("p_guild_request_remain", [.. guild.Requests]).With("p_account_request", AccountsOf(s, guild));
 
-    static object[] AccountsOf(Session s, Guild guild) => [.. guild.Requests.Select(r => GuildState.Account(s, r.Int("player_uid")))];
+    static object[] AccountsOf(Session s, Guild guild) => [.. guild.Requests.Select(r => s.PublicAccount(r.Int("player_uid"))!)];
 
     /// <summary>Leaves the guild, or sends a member of a lower tier away.</summary>
     public static Reply Leave(Session s, Row keys)

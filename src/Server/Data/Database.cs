@@ -61,12 +61,24 @@ sealed class Database : IDisposable
         Read(Tables.Of(table), where, " ORDER BY " + string.Join(',', Tables.Of(table).Keys));
 
     /// <summary>At most so many of these rows, those with the highest value in a column first.</summary>
-    public List<SavedRow> Highest(string table, string column, int most, params (string Column, object Value)[] where)
+    /// <param name="columns">The column; parted by blanks, further ones that decide where it is the same.</param>
+    public List<SavedRow> Highest(string table, string columns, int most, params (string Column, object Value)[] where)
     {
         var t = Tables.Of(table);
         // Big numbers are stored as text: the longer one is the higher.
-        string order = t.Columns[t.Place(column)].Kind == ColumnKind.Big ? $"length({column}) DESC, {column} DESC" : column + " DESC";
-        return Read(t, where, $" ORDER BY {order},{string.Join(',', t.Keys)} LIMIT {most}");
+        var order = columns.Split(' ').Select(c => t.Columns[t.Place(c)].Kind == ColumnKind.Big ? $"length({c}) DESC, {c} DESC" : c + " DESC");
+        return Read(t, where, $" ORDER BY {string.Join(',', order.Concat(t.Keys))} LIMIT {most}");
+    }
+
+    /// <summary>How many rows come before this one in the order of <see cref="Highest"/>.</summary>
+    /// <param name="columns">Whole numbers.</param>
+    public int Before(SavedRow row, string columns)
+    {
+        string key = row.Table.Keys.Single();
+        string[] names = columns.Split(' ');
+        string them = $"({string.Join(',', names)})", its = $"({string.Join(',', names.Select((_, i) => $"${i}"))})";
+        string count = $"SELECT COUNT(*) FROM {row.Table.Name} WHERE {them}";
+        return Convert.ToInt32(Command($"SELECT ({count} > {its}) + ({count} = {its} AND {key} < ${names.Length})", [.. names.Append(key).Select(c => row[c])]).ExecuteScalar(), null);
     }
 
     /// <summary>The rows with this value in one column and another column between two values, both included, in the order of the latter.</summary>

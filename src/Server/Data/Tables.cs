@@ -75,6 +75,7 @@ static class Tables
     [
         "UNIQUE INDEX IF NOT EXISTS account_id ON p_account (account_id)",
         "UNIQUE INDEX IF NOT EXISTS nickname ON p_account (nickname)",
+        "INDEX IF NOT EXISTS furthest ON p_info (last_chapter_id, stage)",
         "INDEX IF NOT EXISTS arena_place ON p_arena_ranking (tier, ranking)",
         "INDEX IF NOT EXISTS guild_history ON p_guild_history (guild_uid)",
         "INDEX IF NOT EXISTS guild_member ON p_guild_member (guild_uid)",

@@ -57,7 +57,7 @@ sealed class Growth
 
     /// <summary>The sum of a bonus, as a fixed-point number.</summary>
     public BigInteger Option(OPTION option) => before.option.ContainsKey(option)
-        ? new BigInteger(double.Round(Between(r => (double)r.option[option]) * 1000)) * (Num.division / 1000) : 0;
+        ? new BigInteger(double.Round(Between(r => (double)r.option[option]) * 10)) * (Num.division / 10) : 0;
 
     public IEnumerable<OPTION> Options => before.option.Keys;
 

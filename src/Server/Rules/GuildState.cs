@@ -17,7 +17,7 @@ static class GuildState
         if (Guild.Of(s, s.Uid) is not { Uid: var guild }) return [];
         return table switch
         {
-            "p_member_account" => Members(s, guild).Select(m => Account(s, m.Int("player_uid"))),
+            "p_member_account" => Members(s, guild).Select(m => s.PublicAccount(m.Int("player_uid"))!),
             "p_guild_member" => Members(s, guild).Select(m => Named(s, m)),
             "p_member_costume" => Members(s, guild).SelectMany(m => s.Data.Rows("p_costume", ("player_uid", m.Int("player_uid")), ("wear", 1))),
             _ => s.Data.Rows(table, ("guild_uid", guild)),
@@ -25,14 +25,6 @@ static class GuildState
     }
 
     static List<SavedRow> Members(Session s, int guild) => s.Data.Rows("p_guild_member", ("guild_uid", guild));
-
-    /// <summary>A player's account as others see it. By whose sign-in it opens is no other's business.</summary>
-    public static SavedRow Account(Session s, int player)
-    {
-        var account = s.Data.Find("p_account", player)!;
-        if (player != s.Uid) account["account_id"] = "";
-        return account;
-    }
 
     // Under the name that he has now.
     static SavedRow Named(Session s, SavedRow member)

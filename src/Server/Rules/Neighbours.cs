@@ -75,8 +75,7 @@ static class Neighbours
     {
         var wardrobe = s.World.r_costume_list.FindAll(c => c.gender == who.gender && (isNew ? c.origin_id == Ids.BaseCostume : c.costume_type == 0));
         var worn = wardrobe[uid % wardrobe.Count];
-        string id = $"neighbour-{uid}"; // no name that a player can choose
-        Save(s, Row("p_account", uid), ("account_id", id), ("player_id", id), ("nickname", who.name), ("gender", who.gender), ("intro", who.intro),
+        Save(s, Row("p_account", uid), ("account_id", $"neighbour-{uid}"), ("player_id", Newcomer.PublicId(uid)), ("nickname", who.name), ("gender", who.gender), ("intro", who.intro),
             ("char_icon", worn.origin_id), ("create_datetime", s.Now.Date),
             ("open_profile_info", 1), ("open_profile_battle", uid % 5 != 0), ("open_profile_contents", uid % 7 != 0));
         Save(s, Row("p_costume", uid, worn.costume_id), ("costume_level", 1), ("wear", 1));

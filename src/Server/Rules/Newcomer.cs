@@ -21,10 +21,13 @@ static class Newcomer
         return token;
     }
 
+    /// <summary>The number by which others see him in his profile.</summary>
+    public static string PublicId(int uid) => $"{uid / 10_000:D4}-{uid % 10_000:D4}";
+
     static void Account(Session s, string accountId, string store)
     {
         // No nickname can hold a hyphen: while both are equal the player has not chosen a name.
-        string name = $"new-{s.Uid}";
+        string name = PublicId(s.Uid);
         s.Save(s.New("p_account"), ("account_id", accountId), ("player_id", name), ("nickname", name), ("player_level", 1), ("store_type", store),
             ("attack_power", "0"), ("create_datetime", s.Now), ("connect_datetime", s.Now), ("char_icon", Ids.BaseCostume),
             ("open_profile_info", 1), ("open_profile_battle", 1), ("open_profile_contents", 1));
