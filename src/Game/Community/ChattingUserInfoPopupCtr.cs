@@ -54,6 +54,11 @@ public sealed class ChattingUserInfoPopupCtr : ScreenPopup
     void ClickProfileBtn(Node? clicked)
     {
         Sound.Click();
+        Requests.GetTestInfo(userData.player_uid, (code, account, info, options) =>
+        {
+            if (code == 1) Scene.uiManager?.OtherUserPopupOpen(account!, info!, options);
+            Node.Active = false;
+        }).Frees(clicked!);
     }
 
     void Done(ChatPopupSimpleCtr question)
