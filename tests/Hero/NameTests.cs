@@ -56,7 +56,7 @@ public sealed class NameTests
         Play(game, "click Input; type Other\\n; wait 1");
         Assert.Equal(Message.GetMessage("NICKNAME_USABLE"), Verdict);
         Assert.False(Scene.uiManager.Child("ChangeCharNick/NickPopup/Popup/Change/Change").Touchable);
-        Play(game, "back");
+        Play(game, "back; back"); // the profile has opened again after the change
         Assert.Empty(Scene.BackButtonList);
     }
 
