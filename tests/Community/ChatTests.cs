@@ -145,14 +145,18 @@ public sealed class ChatTests : IDisposable
         Say("둘");
         Shows(game, "도토리: 둘|도토리: 하나");
 
+        string kept = Path.GetTempFileName();
         test.Server.Chat.Dispose();
+        test.Server.Chat.Keep(kept);
         test.Kill();
+        test.Server.Chat.Remember(kept);
+        File.Delete(kept);
         ChatPlayer.Until(() => !ChatManager.Ins.IsConnected, () => game.Run(0.02));
         Say("셋");
         Assert.Equal("셋", Scene.uiManager!.Child<Field>("Chatting/Input").Value); // not lost
         ChatPlayer.Until(() => ChatManager.Ins.IsConnected, () => game.Run(0.02));
         Say("셋");
-        Shows(game, "도토리: 셋");
+        Shows(game, "도토리: 셋|도토리: 둘|도토리: 하나");
     }
 
     static int Open(GameClient game)

@@ -160,6 +160,33 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
 
     byte[] Seal(Fields message) => SealedLine.Seal(packet, message);
 
+    /// <summary>Writes down what was said last, for the next start.</summary>
+    public void Keep(string file)
+    {
+        lock (rooms)
+        {
+            var channels = rooms.Where(room => room.Value.Said.Count > 0).Select(room => Message(room.Key, room.Value.Said));
+            File.WriteAllText(file + ".next", Json.Text(new Fields { ["channels"] = channels }));
+        }
+        File.Move(file + ".next", file, overwrite: true);
+    }
+
+    /// <summary>Reads it again. Talk that can't be read is no reason not to play.</summary>
+    public void Remember(string file)
+    {
+        if (!File.Exists(file)) return;
+        try
+        {
+            lock (rooms)
+                foreach (var channel in Row.Parse(File.ReadAllText(file)).Rows("channels"))
+                {
+                    var room = rooms[channel.Text("channel")] = new();
+                    foreach (var message in channel.Rows("messages")) room.Add(message.Text("text"));
+                }
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException) { server.Log($"what was said in the chat can't be read: {e.Message}"); }
+    }
+
     /// <summary>Sends everybody away.</summary>
     public void Dispose()
     {

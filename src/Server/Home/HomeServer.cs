@@ -52,6 +52,7 @@ public sealed class HomeServer : IDisposable
                 Random = new(RandomNumberGenerator.GetInt32(int.MaxValue)),
                 DataVersion = DataFile.Update(Path.Combine(folder, DataFile.Name), world.Document, Secrets.Keys),
             };
+            server.Chat.Remember(ChatFile);
         }
         catch (Exception e)
         {
@@ -197,11 +198,15 @@ public sealed class HomeServer : IDisposable
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new ProfileClosedException(folder, e); }
     }
 
+    string ChatFile => Path.Combine(folder, "chat.json");
+
     static string FolderOf(string profile) => Path.Combine(profile, "server");
 
     public void Dispose()
     {
         server.Chat.Dispose();
+        try { server.Chat.Keep(ChatFile); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { log($"what was said in the chat isn't kept: {e.Message}"); }
         web?.StopAsync().GetAwaiter().GetResult();
         ((IDisposable?)web)?.Dispose();
         Copying.GetAwaiter().GetResult();
