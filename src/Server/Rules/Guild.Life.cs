@@ -65,6 +65,7 @@ sealed partial class Guild
         Store(s, NewRow("p_guild_member"), ("member_uid", s.Data.Next("member_uid")), ("guild_uid", Uid), ("player_uid", player),
             ("player_name", account["nickname"]), ("tier", (int)GUILD_TIER.MEMBER), ("join_time", s.Now), ("live_flag", 1));
         Store(s, account, ("guild_name", Name));
+        s.Server.Chat.Forget(player);
         s.Data.Delete("p_guild_request", ("player_uid", player));
         if (!NeighbourGuilds.IsNeighbour(s, player)) GiveMissions(player);
         Count();
@@ -77,6 +78,7 @@ sealed partial class Guild
         s.Data.Delete("p_guild_member", ("player_uid", player));
         s.Data.Delete("p_guild_mission", ("player_uid", player));
         Store(s, s.Data.Find("p_account", player)!, ("guild_name", ""));
+        s.Server.Chat.Forget(player);
         if (s.Data.Find("s_player", player) is { } person) Store(s, person, ("left_guild", s.Now));
         Count();
     }
