@@ -180,4 +180,13 @@ static class Actions
         ["api/Value/GetSaveStatInfoEX"] = new(ValueActions.GetSaveStatInfo, "r_tavin_stat"),
         ["api/Value/GetStageHpEX"] = new(ValueActions.GetStageHp, "r_stage_hp"),
     };
+
+    /// <summary>What only a server for developers takes. It comes from no player.</summary>
+    public static readonly Dictionary<string, ServerAction> Uploads = new()
+    {
+        ["api/Value/InsertQuestCostData"] = new(ValueActions.InsertQuestCosts, Open: true),
+        ["api/Value/InsertTavinCostData"] = new(ValueActions.InsertHeroCosts, Open: true),
+        ["api/Value/InsertTavinStatData"] = new(ValueActions.InsertHeroStats, Open: true),
+        ["api/Value/InsertTreasureCostData"] = new(ValueActions.InsertRelicCosts, Open: true),
+    };
 }

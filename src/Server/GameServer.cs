@@ -19,12 +19,18 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     /// <summary>Longest request, as sent and as opened. The largest honest one has a tenth of it.</summary>
     public const int Longest = 256 * 1024;
 
+    /// <summary>The same for a server that takes whole series of values from developers.</summary>
+    public const int LongestUpload = 16 * 1024 * 1024;
+
     readonly Packet packet = new(keys);
     readonly Lock turn = new();
     volatile bool cannotSave;
 
     /// <summary>While set, nobody gets in and everybody is sent out.</summary>
     public bool Maintenance { get; set; }
+
+    /// <summary>Takes the series that the developers' tool works out.</summary>
+    public bool Developer { get; init; }
 
     /// <summary>In tests an unknown path or an exception in an action goes to the caller, not to the log.</summary>
     public bool Strict { get; init; }
@@ -63,10 +69,12 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     {
         try
         {
-            if (body.Length > Longest) return new Answer(413);
-            var (keys, sendTime) = packet.OpenEnvelope(body, Longest);
-            if (!Actions.All.TryGetValue(path, out var action)) action = Unknown(path);
-            return new Answer(200, $"\"{packet.Seal(Run(new(path, action, keys, body, Sender.Parse(sender))), sendTime)}\"");
+            bool isUpload = Actions.Uploads.TryGetValue(path, out var action) && Developer;
+            int longest = isUpload ? LongestUpload : Longest;
+            if (body.Length > longest) return new Answer(413);
+            var (keys, sendTime) = packet.OpenEnvelope(body, longest);
+            if (!isUpload && !Actions.All.TryGetValue(path, out action)) action = Unknown(path);
+            return new Answer(200, $"\"{packet.Seal(Run(new(path, action!, keys, body, Sender.Parse(sender))), sendTime)}\"");
         }
         catch (InvalidDataException e)
         {

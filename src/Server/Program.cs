@@ -6,7 +6,7 @@ using Model;
 
 namespace Server;
 
-/// <summary>The server alone: <c>dotnet run --project src/Server -- [--profile DIR] [--port N] [--listen ADDRESS]</c>.</summary>
+/// <summary>The server alone: <c>dotnet run --project src/Server -- [--profile DIR] [--port N] [--listen ADDRESS] [--developer]</c>.</summary>
 static class Program
 {
     const string Port = "10000";
@@ -16,7 +16,8 @@ static class Program
         string Option(string name, string otherwise) => args.SkipWhile(a => a != name).Skip(1).FirstOrDefault() ?? otherwise;
         try
         {
-            using var home = new HomeServer(Option("--profile", Places.Profile), Places.Data, () => TimeProvider.System.GetLocalNow().LocalDateTime, Console.Error.WriteLine);
+            using var home = new HomeServer(Option("--profile", Places.Profile), Places.Data, () => TimeProvider.System.GetLocalNow().LocalDateTime, Console.Error.WriteLine,
+                developer: args.Contains("--developer"));
             var listen = IPAddress.Parse(Option("--listen", "127.0.0.1"));
             string address = home.Listen(int.Parse(Option("--port", Port), CultureInfo.InvariantCulture), listen);
             using var end = new ManualResetEventSlim();

@@ -11,7 +11,8 @@ static class HomeGame
     const string FirstPicture = "start_valley";
 
     /// <param name="keys">Those of somebody else's server; none for the profile's own.</param>
-    public static void Begin(Host host, string profile, string address, PacketKeys? keys = null)
+    /// <param name="developer">The developers' tool comes in place of the game.</param>
+    public static void Begin(Host host, string profile, string address, PacketKeys? keys = null, bool developer = false)
     {
         Secrets secrets = Secrets.Load(profile);
         Define define = Define.Ins;
@@ -28,7 +29,8 @@ static class HomeGame
         if (!host.Preferences.Has("Translation") && SystemLanguage.Get() == "ja") host.Preferences.Set("Translation", "JP");
         if (host.Preferences.Text("Translation") == "JP") host.Service<Fonts>().Family = Fonts.Japanese;
         PrefabManager.Provide(host);
-        SceneManager.Ins.LoadScene(SceneManager.S_START_SCENE);
+        if (developer) Here.Data.Load(Row.Parse(File.ReadAllBytes(Path.Combine(Places.Data, "reference.json"))));
+        SceneManager.Ins.LoadScene(developer ? "DeveloperScene" : SceneManager.S_START_SCENE);
     }
 
     // Without these no screen can be read.

@@ -8,6 +8,7 @@ sealed record Options
     public const string Help = """
         --profile DIR        folder of all the player's files and of the game's own server
         --server ADDRESS     joins the server of somebody else, who has been told this address
+        --developer          with --server: no game, but the tool that sends prices and values to a server started with --developer
         --headless           no window; time runs as fast as the machine can
         --pref KEY=VALUE     sets a stored preference before the start, as Translation=JP
         --script FILE        plays the steps in a file, one a line:
@@ -17,6 +18,7 @@ sealed record Options
 
     public string Profile { get; private set; } = Model.Places.Profile;
     public Invitation? Server { get; private set; }
+    public bool Developer { get; private set; }
     public bool Headless { get; private set; }
     public string? Script { get; private set; }
     public List<(string Key, string Value)> Preferences { get; } = [];
@@ -33,6 +35,7 @@ sealed record Options
             {
                 case "--profile": options.Profile = Path.GetFullPath(Value()); break;
                 case "--server": options.Server = Invitation.Parse(Value()) ?? throw new ArgumentException("--server needs the whole address that the server has printed."); break;
+                case "--developer": options.Developer = true; break;
                 case "--headless": options.Headless = true; break;
                 case "--script": options.Script = Value(); break;
                 case "--pref":
@@ -43,6 +46,7 @@ sealed record Options
                 default: throw new ArgumentException($"{name} is no option.\n{Help}");
             }
         }
+        if (options.Developer && options.Server == null) throw new ArgumentException("--developer needs --server.");
         // What is known of the player at one server must not mix with what another knows.
         if (options.Server is { } server) options.Profile = Path.Combine(options.Profile, "joined", server.FolderName);
         return options;

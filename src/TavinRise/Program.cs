@@ -38,7 +38,7 @@ static class Program
             Console.Error.WriteLine("The game needs a display. Without one it runs with --headless.");
             return 1;
         }
-        HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys);
+        HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys, options.Developer);
         var script = new Script(host, steps ?? []);
         Routine? playing = steps == null ? null : host.Routines.Start(script.Run());
         bool IsOver() => playing is { IsRunning: false } && (options.Headless || script.Error != null);

@@ -11,16 +11,20 @@ public static class HeroGrowth
     /// <summary>The attack or hit points of a level.</summary>
     /// <param name="growth">The first step as a part of the first value.</param>
     /// <param name="growthOfTen">By what part the step grows every ten levels.</param>
-    public static BigInteger At(int level, int first, float growth, float growthOfTen, float tenth)
+    public static BigInteger At(int level, int first, float growth, float growthOfTen, float tenth) =>
+        Levels(first, growth, growthOfTen, tenth).ElementAt(Math.Max(1, level) - 1);
+
+    /// <summary>The same for level 1, 2 and so on, without end.</summary>
+    public static IEnumerable<BigInteger> Levels(int first, float growth, float growthOfTen, float tenth)
     {
         BigInteger value = (BigInteger)first * Num.division;
         var step = new BigInteger(MathF.Round(growth * first, MidpointRounding.ToEven)) * Num.division;
-        for (int n = 2; n <= level; n++)
+        for (int n = 2; ; n++)
         {
+            yield return value / Num.division;
             if (n > 10 && n % 10 == 1) step = Num.MultiplyRound(step, 1 + growthOfTen);
             value += n % 10 == 0 ? Num.MultiplyRound(step, n / 10 + tenth) : step;
         }
-        return value / Num.division;
     }
 
     /// <summary>The attack that a hero shows: what his level gives, raised by enhances, evolutions and bonuses.</summary>

@@ -4,7 +4,7 @@ using Model;
 namespace Server;
 
 /// <summary>Numbers that the client reckons with and only the server makes.</summary>
-static class ValueActions
+static partial class ValueActions
 {
     /// <summary>The strength of any stage, wherever the player's stored position is.</summary>
     public static Reply GetStageHp(Session s, Row keys)

@@ -66,6 +66,7 @@ static class Tables
         new("s_player", "player_uid", Text("pw"), Text("token"), Number("banned"), Number("mail_seen"),
             new("seen", ColumnKind.Date, true), new("left_guild", ColumnKind.Date, true), new("kills_before", ColumnKind.Big, true), new("kills_reported", ColumnKind.Big, true)),
         new("s_series", "name", Text("name"), Number("last")),
+        new("s_value", "series id level", Text("series"), Number("id"), Number("level"), new("value", ColumnKind.Big, true), new("reward", ColumnKind.Big, true)), // from developers
     ];
 
     static readonly Dictionary<string, Table> ByName = All.ToDictionary(t => t.Name);

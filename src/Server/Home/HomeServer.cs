@@ -31,8 +31,9 @@ public sealed class HomeServer : IDisposable
     /// </param>
     /// <param name="content">The folder with the world's tables, made by the content build.</param>
     /// <param name="clock">The time by which players live.</param>
+    /// <param name="developer">It takes series of values from the developers' tool.</param>
     /// <param name="claim">What <see cref="Claim"/> gave, for a server that takes its time to start.</param>
-    public HomeServer(string profile, string content, Func<DateTime> clock, Action<string> log, IDisposable? claim = null)
+    public HomeServer(string profile, string content, Func<DateTime> clock, Action<string> log, IDisposable? claim = null, bool developer = false)
     {
         this.clock = clock;
         this.log = log;
@@ -50,6 +51,7 @@ public sealed class HomeServer : IDisposable
             server = new GameServer(Secrets.Keys, world, data, clock, log)
             {
                 Random = new(RandomNumberGenerator.GetInt32(int.MaxValue)),
+                Developer = developer,
                 DataVersion = DataFile.Update(Path.Combine(folder, DataFile.Name), world.Document, Secrets.Keys),
             };
             server.Chat.Remember(ChatFile);
@@ -90,7 +92,7 @@ public sealed class HomeServer : IDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = GameServer.Longest;
+            kestrel.Limits.MaxRequestBodySize = server.Developer ? GameServer.LongestUpload : GameServer.Longest;
             kestrel.Listen((IPEndPoint)door.LocalEndPoint!);
         }).UseSockets(sockets => sockets.CreateBoundListenSocket = _ => door);
         web = builder.Build();
