@@ -1,4 +1,6 @@
 using System.Net.Sockets;
+using System.Net.WebSockets;
+using System.Text;
 using Engine;
 using Game;
 using Model;
@@ -7,18 +9,24 @@ using Server;
 namespace TavinRise;
 
 /// <summary>
-/// The game server inside the game. Its address is known at once; it starts beside the game, whose first request waits for it. To be let
-/// go after the host, so that the last progress still arrives.
+/// The game server inside the game, and the way to it: requests are handed over in memory. Its address is known at once; it starts beside
+/// the game, whose first request waits for it. To be let go after the host, so that the last progress still arrives.
 /// </summary>
-sealed class InnerServer : IDisposable
+sealed class InnerServer : ITransport, IDisposable
 {
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
 
+    /// <summary>The socket serves the chat, downloads and pages for the browser: nothing that a start must wait for.</summary>
+    static readonly TimeSpan Later = TimeSpan.FromSeconds(5);
+
     readonly string profile;
     readonly Socket door = HomeServer.Bind();
+    readonly HttpTransport network = new();
     readonly CancellationTokenSource end = new();
+    readonly TaskCompletionSource called = new(TaskCreationOptions.RunContinuationsAsynchronously);
     IDisposable? claim;
     Task<HomeServer?>? server;
+    Task listening = Task.CompletedTask;
 
     /// <summary>Takes the profile; <see cref="ProfileInUseException"/> when another game plays with it.</summary>
     public InnerServer(string profile)
@@ -31,16 +39,45 @@ sealed class InnerServer : IDisposable
     public string Address => HomeServer.AddressOf(door);
 
     /// <summary>Starts it on a thread of its own. Its players live by the game's clock.</summary>
-    public void Start(Host host) => server = Task.Run(() =>
+    public void Start(Host host)
     {
-        try { return Open(host); }
-        catch (Exception e)
+        server = Task.Run(() =>
         {
-            host.Log.Error("the game's own server can't start", e);
-            host.OnMainThread(host.Quit);
-            throw;
+            try { return Open(host); }
+            catch (Exception e)
+            {
+                host.Log.Error("the game's own server can't start", e);
+                host.OnMainThread(host.Quit);
+                throw;
+            }
+        });
+        listening = Listen(server);
+    }
+
+    async Task Listen(Task<HomeServer?> starting)
+    {
+        if (await starting is not { } home) return;
+        await Task.WhenAny(called.Task, Task.Delay(Later, end.Token));
+        if (!end.IsCancellationRequested) home.Listen(door);
+    }
+
+    public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
+    {
+        if (request.Body == null || !request.Url.StartsWith(Address, StringComparison.Ordinal))
+        {
+            called.TrySetResult();
+            return await network.Send(request, progress, stop);
         }
-    });
+        if (await server!.WaitAsync(stop) is not { } home) return new(0, [], "the game has ended");
+        Answer answer = home.Handle(request.Url[Address.Length..], request.Body, request.Header?.Value ?? "");
+        return new(answer.Status, Encoding.UTF8.GetBytes(answer.Body));
+    }
+
+    public Task<WebSocket?> Connect(string url, CancellationToken stop)
+    {
+        called.TrySetResult();
+        return network.Connect(url, stop);
+    }
 
     // While the files can't be opened the player is told so, and the game waits.
     HomeServer? Open(Host host)
@@ -50,10 +87,9 @@ sealed class InnerServer : IDisposable
         {
             try
             {
-                var home = new HomeServer(profile, Places.Data, () => host.Clock.UtcNow.ToLocalTime(), host.Log.Info, Interlocked.Exchange(ref claim, null));
+                var home = new HomeServer(profile, Places.Data, () => host.Clock.UtcNow.ToLocalTime(), host.Log.Info, Interlocked.Exchange(ref claim, null)) { Address = Address };
                 if (home.WasDamaged || home.CopyOf != null) host.OnMainThread(() => Define.Ins.Notice = (home.CopyOf == null ? "UI_DATA_LOST" : "UI_DATA_RESTORED", home.CopyOf));
                 if (told != null) host.OnMainThread(() => DataManager.Ins.IsProfileClosed = false);
-                home.Listen(door);
                 return home;
             }
             catch (ProfileClosedException e)
@@ -69,9 +105,11 @@ sealed class InnerServer : IDisposable
     public void Dispose()
     {
         end.Cancel();
+        Task.WaitAny(listening);
         if (server is { } started && started.ContinueWith(static t => t.IsCompletedSuccessfully).Result) started.Result?.Dispose();
         claim?.Dispose();
         door.Dispose();
+        network.Dispose();
         end.Dispose();
     }
 }

@@ -27,7 +27,7 @@ static class Program
         if (!Directory.Exists(Path.Combine(AppContext.BaseDirectory, "data"))) ContentBuild.Update();
         using InnerServer? server = options.Server == null ? new InnerServer(options.Profile) : null;
         using IDisposable? claim = server == null ? HomeServer.Claim(options.Profile) : null;
-        using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = options.Headless ? DateTime.UtcNow : null });
+        using var host = new Host(new HostOptions { Profile = options.Profile, Transport = server, StartTime = options.Headless ? DateTime.UtcNow : null });
         using var end = new SystemEnd(host);
         foreach (var (key, value) in options.Preferences) host.Preferences.Set(key, value);
 

@@ -24,7 +24,7 @@ public sealed class StartTests : IDisposable
     void Play(string steps, Action<Host>? after = null)
     {
         using var server = new InnerServer(profile);
-        using var host = new Host(new HostOptions { Profile = profile, StartTime = DateTime.UtcNow, Seed = 1 });
+        using var host = new Host(new HostOptions { Profile = profile, Transport = server, StartTime = DateTime.UtcNow, Seed = 1 });
         server.Start(host);
         HomeGame.Begin(host, profile, server.Address);
         Script.Play(host, steps);

@@ -39,7 +39,7 @@ public sealed class HomePlay : IDisposable
     {
         this.profile = profile;
         server = new InnerServer(profile);
-        Host = new Host(new HostOptions { Profile = profile, StartTime = ownTime ? DateTime.UtcNow : null, Seed = 1 });
+        Host = new Host(new HostOptions { Profile = profile, Transport = server, StartTime = ownTime ? DateTime.UtcNow : null, Seed = 1 });
         server.Start(Host);
     }
 

@@ -75,6 +75,13 @@ public sealed class HomeServer : IDisposable
     /// <summary>The day of the copy that took its place, such as 2026-05-18; none when there was none, and everybody begins anew.</summary>
     public string? CopyOf => vault.CopyOf;
 
+    /// <summary>Where it can be reached. Known once it listens, unless it is told before.</summary>
+    public string Address
+    {
+        get => server.Address;
+        init => server.Address = value;
+    }
+
     internal GameServer Server => server;
 
     /// <summary>The making of the day's copy, which goes on beside the game.</summary>
@@ -140,13 +147,20 @@ public sealed class HomeServer : IDisposable
 
     async Task Play(HttpContext context)
     {
-        CopyOnceADay();
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body);
-        var answer = server.Handle(context.Request.Path.Value!.TrimStart('/'), body.GetBuffer().AsMemory(0, (int)body.Length),
+        var answer = Handle(context.Request.Path.Value!.TrimStart('/'), body.GetBuffer().AsMemory(0, (int)body.Length),
             context.Request.Headers[Sender.Header].ToString());
         context.Response.StatusCode = answer.Status;
         await context.Response.WriteAsync(answer.Body);
+    }
+
+    /// <summary>Answers a request, whichever way it came.</summary>
+    /// <param name="sender">What stands in the header <see cref="Sender.Header"/>; empty when there is none.</param>
+    public Answer Handle(string path, ReadOnlyMemory<byte> body, string sender)
+    {
+        CopyOnceADay();
+        return server.Handle(path, body, sender);
     }
 
     async Task Chat(HttpContext context)
