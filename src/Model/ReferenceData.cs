@@ -73,13 +73,16 @@ public class ReferenceData(Row document)
     /// <summary>The goods that the store sells for money.</summary>
     public List<string> tmp_shop_id_list => [.. r_shop_list.Where(row => row.price_type == 0).Select(row => $"g_{row.shop_id}")];
 
-    /// <summary>
-    /// Takes over a document with all its tables. If any of them is missing or wrong, nothing changes
-    /// and an <see cref="InvalidDataException"/> names table, row and column.
-    /// </summary>
-    public void Load(Row document)
+    /// <summary>Reads a document with all its tables. If any is missing or wrong, an <see cref="InvalidDataException"/> names table, row and column.</summary>
+    public static ReferenceData Read(Row document)
     {
-        try { Record.Refill(this, new ReferenceData(document)); }
+        try { return new ReferenceData(document); }
         catch (ArgumentException e) { throw new InvalidDataException("r_translation: " + e.Message, e); }
     }
+
+    /// <summary>Takes over what was read.</summary>
+    public void Load(ReferenceData read) => Record.Refill(this, read);
+
+    /// <summary>Reads a document and takes it over; if anything is wrong with it, nothing changes.</summary>
+    public void Load(Row document) => Load(Read(document));
 }

@@ -20,6 +20,7 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
 
     string path = "";
     string? passing;
+    Task<ReferenceData>? ahead;
     int version;
 
     protected override string NodeName => "LocalDB";
@@ -36,6 +37,13 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
         if (passing != null) Directory.Delete(passing, recursive: true);
     }
 
+    /// <summary>Begins to read the file beside the game, before the server has said whether it has another version: it seldom has.</summary>
+    public void ReadAhead()
+    {
+        Packet packet = Define.Ins.Packet;
+        if (Data.r_account_level_list.Count == 0 && File.Exists(path)) ahead = Task.Run(() => Read(path, packet));
+    }
+
     /// <summary>
     /// Ends when a whole file of that version is on the device, or when the server has only bad ones. It tells the player when that takes
     /// more than one try.
@@ -43,8 +51,9 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
     public IEnumerator InstallDB(int currentReleaseVer)
     {
         version = currentReleaseVer;
-        yield return null;
+        while (ahead is { IsCompleted: false }) yield return null;
         if (IsCurrent(path)) yield break;
+        ahead = null;
         Node? message = null;
         for (int tries = 0, unusable = 0; ; tries++)
         {
@@ -65,7 +74,6 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
     public IEnumerator LoadRefInitData()
     {
         if (Data.r_account_level_list.Count > 0) yield break;
-        yield return null;
         if (Load()) yield break;
         try { File.Delete(path); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { yield break; }
@@ -101,9 +109,7 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
     {
         try
         {
-            string[] row = First(path, "SELECT ts_data, ref_data FROM r_data");
-            int[] time = [.. Define.Ins.Packet.Open(row[0]).Split('|').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
-            Data.Load(Row.Parse(Define.Ins.Packet.Open(row[1], new DateTime(1, 1, 1, time[0], time[1], time[2]))));
+            Data.Load(ahead?.GetAwaiter().GetResult() ?? Read(path, Define.Ins.Packet));
             return true;
         }
         catch (Exception e) when (IsDamage(e))
@@ -111,6 +117,14 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
             Host.Log.Error($"{DB_NAME} can't be read", e);
             return false;
         }
+        finally { ahead = null; }
+    }
+
+    static ReferenceData Read(string file, Packet packet)
+    {
+        string[] row = First(file, "SELECT ts_data, ref_data FROM r_data");
+        int[] time = [.. packet.Open(row[0]).Split('|').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
+        return ReferenceData.Read(Row.Parse(packet.Open(row[1], new DateTime(1, 1, 1, time[0], time[1], time[2]))));
     }
 
     static bool IsDamage(Exception e) => e is SqliteException or InvalidDataException or FormatException or IndexOutOfRangeException or ArgumentException;

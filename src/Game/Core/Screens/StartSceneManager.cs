@@ -52,6 +52,7 @@ public sealed partial class StartSceneManager : Component
         AttributionManager.Ins.init();
         SayWhyBack();
 
+        LocalDataManager.Ins.ReadAhead();
         b_client_service_state? elsewhere = null;
         yield return Requests.GetClientState(state => elsewhere = state).Task;
         if (define.server_type == SERVER_TYPE.LIVE && elsewhere is { state: 2 }) define.Redirect(elsewhere.url, elsewhere.cdn);
