@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>Links a grown companion: he gets another look, can grow on, and gives what was locked.</summary>
-public sealed class UnitLinkCtr : Component
+public sealed class UnitLinkCtr : ScreenPopup
 {
     static readonly SKColor COLOR_COST_ON = new(65, 14, 100), COLOR_COST_OFF = new(223, 66, 66), COLOR_COST_EFFECT_OFF = new(72, 33, 0);
     static readonly SKColor COLOR_LINKABLE_OFF = new(52, 52, 52);
@@ -26,13 +26,11 @@ public sealed class UnitLinkCtr : Component
         OnClick("ButtonLink", Link);
     }
 
-    protected override void OnHidden() => Node.Active = false;
-
     /// <param name="linked">Called when it is done, before anybody else hears of it.</param>
     public void Init(r_unit r_unit, p_unit p_unit, Action linked)
     {
         (this.r_unit, this.linked) = (r_unit, linked);
-        Node.Active = true;
+        Show();
         Show("BeforeUnit", p_unit, isLinked: false);
         Show("AfterUnit", p_unit, isLinked: true);
         Child<Label>("LabelOpens").Text = string.Join('\n', Opened());
@@ -85,6 +83,4 @@ public sealed class UnitLinkCtr : Component
             Node.Active = false;
         }).Frees(button!);
     }
-
-    void Close(Node? clicked) => Node.Active = false;
 }

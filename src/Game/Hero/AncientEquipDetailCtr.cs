@@ -7,17 +7,13 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>A set of the old theatre's tools: its pieces, and what several of them give together.</summary>
-public sealed class AncientEquipDetailCtr : Component
+public sealed class AncientEquipDetailCtr : ScreenPopup
 {
     const int ShortForm = 9999;
 
     static readonly SKColor ACTIVE_COLOR = new(47, 52, 69), INACTIVE_COLOR = new(91, 88, 89), OPEN_COLOR = new(223, 66, 66);
 
-    protected override void OnCreated() => OnClick("CloseButton", _ =>
-    {
-        Sound.Click();
-        Node.Active = false;
-    });
+    protected override void OnCreated() => OnClick("CloseButton", Close);
 
     public void Init(r_ancient_equip_set set)
     {
@@ -27,7 +23,7 @@ public sealed class AncientEquipDetailCtr : Component
         Child<Label>("TitleBG/Label").Text = Message.GetMessage(set.tk);
         Child<Label>("EffectBG/Label").Text = Message.GetMessage("ANCIENT_SET_EFFECT", [$"{levels.Count}", $"{pieces.Count}"]);
         foreach ((AncientEffect effect, Node row) in AncientBonus.EffectsOf(set).Zip(Child("EffectTable").Children)) SetValue(set, effect, levels, row);
-        Node.Active = true;
+        Show();
         Sound.Click();
     }
 

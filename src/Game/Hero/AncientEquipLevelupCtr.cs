@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>Raises a tool of the old theatre. Each level takes copies of it, and elixir or one high elixir.</summary>
-public sealed partial class AncientEquipLevelupCtr : Component
+public sealed partial class AncientEquipLevelupCtr : ScreenPopup
 {
     const int ByElixir = 0, ByHighElixir = 1;
 
@@ -33,11 +33,7 @@ public sealed partial class AncientEquipLevelupCtr : Component
         elixir.Clicked = ClickElixir;
         elixir.Add<Repeating>();
         highElixir.Clicked = ClickHighElixir;
-        OnClick("CloseButton", _ =>
-        {
-            Sound.Click();
-            Node.Active = false;
-        });
+        OnClick("CloseButton", Close);
         Events.AddListener(EVENT_TYPE.ANCIENT_EQUIP_LEVELUP_RESOURCE_UPDATE, (_, _, _) =>
         {
             if (!Node.IsShown) return;
@@ -49,7 +45,7 @@ public sealed partial class AncientEquipLevelupCtr : Component
     public void Init(r_ancient_equip piece)
     {
         (r_ancient_equip, p_ancient_equip) = (piece, Data.p_ancient_equip_list.Single(p => p.ancient_equip_id == piece.ancient_equip_id));
-        Node.Active = true;
+        Show();
         ShowTabs();
         ShowPiece();
         Refresh();
