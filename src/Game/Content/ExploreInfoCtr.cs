@@ -67,7 +67,9 @@ public sealed partial class ExploreInfoCtr : Component
     void ShowPrice()
     {
         bool able = Data.GetMarkItemAmount(Items.Dia) >= ExploreRule.WayPrice;
-        Child<Label>("Lock/Label").Text = Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{ExploreRule.MoreLevel}"]);
+        Child<Label>("Lock/Label").Text = Data.p_account.Player_Level >= ExploreRule.MoreLevel
+            ? Message.GetMessage("EXPLORE_WAY_BRINGS")
+            : Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{ExploreRule.MoreLevel}"]);
         Child<Sprite>("Lock/ButtonBuy").Image = able ? "enhance_btn" : "character_btn1_off";
         Child<Label>("Lock/ButtonBuy/LabelAmount").Colour = able ? Ink : Lack;
         Child<Label>("Lock/ButtonBuy/Label").Colour = able ? Ink : Off;

@@ -37,28 +37,28 @@ public sealed class BuildStartPopupCtr : ScreenPopup, IBuildPopup
     }
 }
 
-/// <summary>Sells the end of a build. The back key goes to the popup below.</summary>
-public sealed class BuildNowCompletePopupCtr : Component, IBuildPopup
+/// <summary>Sells the end of a build.</summary>
+public sealed class BuildNowCompletePopupCtr : ScreenPopup, IBuildPopup
 {
+    BuilderCtr builder = null!;
     r_build r_build = null!;
     p_build_effect p_build_effect = null!;
 
-    public void Init() => Events.AddListener(EVENT_TYPE.BUILD_NOW_COMPLETE_POPUP_OPEN, (_, _, values) =>
+    public void Init() => Events.AddListener(EVENT_TYPE.BUILD_NOW_COMPLETE_POPUP_OPEN, (_, sender, values) =>
     {
+        builder = (BuilderCtr)sender!;
         (r_build, p_build_effect) = ((r_build)values[0]!, (p_build_effect)values[1]!);
-        Node.Active = true;
+        Show();
         Child("ButtonComplete").ShowPrice(r_build.complete_cost1, r_build.complete_cost1_count, $"x{r_build.complete_cost1_count}");
         Child("ButtonComplete2").ShowPrice(r_build.complete_cost2, r_build.complete_cost2_count, $"x{r_build.complete_cost2_count}");
     });
 
     protected override void OnCreated()
     {
-        OnClick("Close", _ => Node.Active = false);
+        OnClick("Close", Close);
         OnClick("ButtonComplete", button => NowComplete(button!, r_build.complete_cost1, r_build.complete_cost1_count));
         OnClick("ButtonComplete2", button => NowComplete(button!, r_build.complete_cost2, r_build.complete_cost2_count));
     }
-
-    protected override void OnHidden() => Node.Active = false;
 
     void NowComplete(Node button, int item, int count)
     {
@@ -70,12 +70,13 @@ public sealed class BuildNowCompletePopupCtr : Component, IBuildPopup
             Events.PostNotification(EVENT_TYPE.BUILD_NOW_COMPLETE_RESULT, this, (OPTION)p_build_effect.effect_id);
             BuildPieces.TellSpent(this, item, count);
             Node.Active = false;
+            builder.Celebrate(builder.Child("ButtonNowComplete"));
         }).Frees(button);
     }
 }
 
-/// <summary>Asks before a builder is taken on. The back key goes to the popup below.</summary>
-public sealed class BuilderBuyPopupCtr : Component, IBuildPopup
+/// <summary>Asks before a builder is taken on.</summary>
+public sealed class BuilderBuyPopupCtr : ScreenPopup, IBuildPopup
 {
     r_builder r_builder = null!;
 
@@ -84,16 +85,14 @@ public sealed class BuilderBuyPopupCtr : Component, IBuildPopup
         r_builder = (r_builder)values[0]!;
         string item = Message.GetMessage(Data.r_item_list.Find(item => item.item_id == r_builder.buy_cost)!.item_name_tk);
         Child<Label>("LabelMessage").Text = Message.GetMessage("BUILDER_BUY_MESSAGE", [item, $"{r_builder.buy_cost_count}", Message.GetMessage(r_builder.builder_name_tk)]);
-        Node.Active = true;
+        Show();
     });
 
     protected override void OnCreated()
     {
-        OnClick("Close", _ => Node.Active = false);
+        OnClick("Close", Close);
         OnClick("ButtonBuy", Buy);
     }
-
-    protected override void OnHidden() => Node.Active = false;
 
     void Buy(Node? button) => Requests.BuyBuilder(r_builder.builder_id, Data.GetMarkItemAmount(r_builder.buy_cost) - r_builder.buy_cost_count, code =>
     {

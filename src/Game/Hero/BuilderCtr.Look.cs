@@ -36,9 +36,9 @@ public sealed partial class BuilderCtr
     void ShowLock()
     {
         bool able = Data.GetMarkItemAmount(r_builder.buy_cost) >= r_builder.buy_cost_count;
-        Child<Label>("Lock/Label").Text = Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{r_builder.open_lv}"]);
         Node buy = Child("ButtonBuy");
         buy.Active = Data.p_account.Player_Level >= r_builder.open_lv;
+        Child<Label>("Lock/Label").Text = buy.Active ? Message.GetMessage("BUILDER_BRINGS") : Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{r_builder.open_lv}"]);
         buy.Get<Sprite>().Image = able ? "enhance_btn" : "character_btn1_off";
         buy.Child<Label>("Label").Text = $"x{r_builder.buy_cost_count}";
         buy.Child<Label>("Label").Colour = able ? BuildPieces.Ink : BuildPieces.Lack;

@@ -68,9 +68,15 @@ public sealed partial class BuilderCtr : Component
                 return;
             }
             Events.PostNotification(BUILD_NOW_COMPLETE_RESULT, this, (OPTION)finished.effect_id);
-            if (!Node.IsShown) return;
-            lights ??= new(this);
-            lights.Play(button!, Child("Face"), 1);
+            Celebrate(button!);
         }).Frees(button!);
+    }
+
+    /// <summary>Something stands: lights fly from the button to the builder.</summary>
+    public void Celebrate(Node button)
+    {
+        if (!Node.IsShown) return;
+        lights ??= new(this);
+        lights.Play(button, Child("Face"), 1);
     }
 }
