@@ -15,7 +15,7 @@ public sealed class ExploreAddRewardPopupCtr : ScreenPopup
 
     protected override void OnCreated()
     {
-        boxes = [Child<ItemBoxCtr>("BasicReward/PF_Item_box1"), Child<ItemBoxCtr>("BasicReward/PF_Item_box2"), Child<ItemBoxCtr>("AddReward/PF_Item_box")];
+        boxes = [Child<ItemBoxCtr>("BasicReward/PF_Item_box1"), Child<ItemBoxCtr>("BasicReward/PF_Item_box2"), Child<ItemBoxCtr>("AddReward/Found/PF_Item_box")];
         side = boxes[0].Node.X;
         OnClick("CloseButton", Close);
         OnClick("ReTryButton", Retry);
