@@ -32,6 +32,12 @@ static class Actions
     {
         ["api/ClientState/ClientServiceStateEX"] = new(StartActions.ClientServiceState, "b_client_service_state", Open: true),
 
+        ["api/Arena/ArenaJoinEX"] = new(ArenaActions.Join, "p_item p_tavin p_option p_unit p_tavin_skill p_buff"),
+        ["api/Arena/ArenaResultEX"] = new(ArenaActions.Result, "p_item p_arena_ranking"),
+        ["api/Arena/GetArenaDataEX"] = new(ArenaActions.Load, "b_arena_season p_arena_ranking p_account p_costume ALL_RANKING"),
+        ["api/Arena/GetArenaRankingDataEX"] = new(ArenaActions.Ranking, "p_arena_ranking p_account"),
+        ["api/Arena/GetArenaRecordDataEX"] = new(ArenaActions.Records, "p_arena_record p_account"),
+
         ["api/Common/AdsLoadFailEX"] = new(CommonActions.AdsLoadFail),
         ["api/Common/SaveOptionInfoEX"] = new(CommonActions.SaveOptionInfo),
         ["api/Common/verifyNetworkStateEX"] = new(CommonActions.VerifyNetworkState, "server_state b_data_save_time", Open: true),

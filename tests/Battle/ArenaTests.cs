@@ -37,7 +37,7 @@ public sealed class ArenaTests : Ring
     {
         server.Answer("Arena/ArenaResult", _ => new Fields
         {
-            ["p_item"] = Array.Empty<Fields>(), ["p_arena_ranking"] = new[] { new Fields { ["player_uid"] = 7, ["tier"] = 1, ["ranking"] = 12 } },
+            ["rt_type"] = new[] { 1 }, ["p_item"] = Array.Empty<Fields>(), ["p_arena_ranking"] = new[] { new Fields { ["player_uid"] = 7, ["tier"] = 1, ["ranking"] = 12 } },
         });
         var ends = new List<(EVENT_TYPE, object?[])>();
         Events.AddListener((type, _, values) => ends.Add((type, values)), EVENT_TYPE.ARENA_BATTLE_WIN, EVENT_TYPE.ARENA_BATTLE_LOSE, EVENT_TYPE.ARENA_BATTLE_END);
@@ -55,16 +55,18 @@ public sealed class ArenaTests : Ring
         Assert.NotEmpty(hits);
     }
 
-    [Fact]
-    public void Time_decides_by_hit_points_and_a_result_that_is_lost_is_not_shown_as_won()
+    [Theory]
+    [InlineData(1, EVENT_TYPE.ARENA_BATTLE_WIN)]
+    [InlineData(0, EVENT_TYPE.ARENA_BATTLE_END)]
+    public void Time_decides_by_hit_points_and_a_refused_result_is_not_shown_as_won(int code, EVENT_TYPE end)
     {
-        server.Answer("Arena/ArenaResult", _ => null);
+        server.Answer("Arena/ArenaResult", _ => new Fields { ["rt_type"] = new[] { code }, ["p_item"] = Array.Empty<Fields>(), ["p_arena_ranking"] = Array.Empty<Fields>() });
         var ends = Heard(EVENT_TYPE.ARENA_BATTLE_WIN, EVENT_TYPE.ARENA_BATTLE_LOSE, EVENT_TYPE.ARENA_BATTLE_END);
         Fight(longest: 0);
         Post(EVENT_TYPE.ARENA_BATTLE_RESULT);
         Post(EVENT_TYPE.ARENA_BATTLE_RESULT);
-        Run(1);
-        Assert.Equal(EVENT_TYPE.ARENA_BATTLE_END, Assert.Single(ends).Type);
+        Run(3);
+        Assert.Equal(end, Assert.Single(ends).Type);
         Assert.Equal(1, Assert.Single(server.Asked("Arena/ArenaResult")).Int("battle_result"));
     }
 }

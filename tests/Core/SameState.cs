@@ -9,8 +9,8 @@ namespace Tests;
 /// <summary>Whether a game and its server know the same about the player.</summary>
 static class SameState
 {
-    /// <summary>What the game earns and counts by itself reaches the server a little later; the mail and the frog's ranking are fetched when somebody reads them.</summary>
-    static readonly string[] Later = ["p_account", "p_stage", "p_info", "p_mission", "p_mission_frog", "p_tutorial_mission", "p_mail"];
+    /// <summary>What the game earns and counts by itself reaches the server a little later; the mail and the rankings are fetched when somebody reads them.</summary>
+    static readonly string[] Later = ["p_account", "p_stage", "p_info", "p_mission", "p_mission_frog", "p_tutorial_mission", "p_mail", "p_arena_ranking", "p_arena_record"];
 
     /// <summary>The records that only one of them has, or that differ.</summary>
     public static List<string> Differences(PlayTest test)

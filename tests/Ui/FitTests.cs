@@ -75,6 +75,12 @@ public sealed class FitTests : IDisposable
             ("StatView/Table/Player/IntroButton", "IntroPopup"), ("IntroPopup/Panel/BtnClose", "StatView"),
             ("StatView/Table/Player/IconButton", "IconPopup"), ("IconPopup/Panel/BtnClose", "StatView"), ("Button/Stage", "StageView"),
         ],
+        [nameof(ArenaCtr)] =
+        [
+            ("Button/ArenaRecord", "Record"), ("Button/ArenaRanking", "Ranking"), ("Ranking/Button/ButtonTier3", "Ranking"), ("Button/ArenaBattle", "Battle"),
+            ("Battle/InfoButton", "RewardInfo"), ("RewardInfo/Popup/Reward/WeeklyButton", "RewardInfo"), ("RewardInfo/Popup/Tier/Three", "RewardInfo"),
+            ("RewardInfo/CloseButton", "Battle"), ("Battle/ScrollView/Table/PF_Arena/BattleButton", "BattlePopup"), ("BattlePopup/CloseButton", "Battle"),
+        ],
         [nameof(GolemDungeonCtr)] =
         [
             ("ScrollView/Table/Dungeon/ButtonJoin", "Popup/DungeonJoin"), ("Popup/DungeonJoin/ButtonClose", "ScrollView"),

@@ -89,9 +89,9 @@ public sealed class FrameTests : IDisposable
         if (join == EVENT_TYPE.ARENA_BATTLE_JOIN) Post(join, player, null, player, null, null);
         else if (join == EVENT_TYPE.EXPEDITION_JOIN) Post(join, Data.r_expedition_list[0]);
         else Post(join, Data.r_dungeon_list[0], 5, 12.5f, 1);
-        Run(Data.r_expedition_list[0].battle_time + 3);
+        Run(join == EVENT_TYPE.ARENA_BATTLE_JOIN ? 20 : Data.r_expedition_list[0].battle_time + 3);
         Assert.NotEqual(before, Shown());
-        // The boss's clock has stopped; that of the other fight has told its end once. The arena has none.
+        // The boss's clock has stopped; that of the other fight has told its end once. The arena's still runs.
         Assert.Equal(over == EVENT_TYPE.ARENA_BATTLE_RESULT ? [changed] : [changed, over], heard);
         Post(end);
         Run(1.2);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Engine;
 using Model;
 
@@ -8,7 +9,9 @@ namespace Game;
 public sealed partial class ArenaUnitCtr : UnitCtr
 {
     const int BehindAll = -71;
-    const float Behind = 200;
+
+    /// <summary>How far behind the hero his companions stand, and how much higher.</summary>
+    static readonly Vector2[] Behind = [new(165, 0), new(290, 26)];
 
     p_account_arena p_account = null!;
 
@@ -45,7 +48,7 @@ public sealed partial class ArenaUnitCtr : UnitCtr
         Node.Active = true;
 
         bool mirrored = _playerType == PlAYER_TYPE.DEFFENDER;
-        Show(skelAni, Costume(), "default", 0.53f, mirrored);
+        Show(skelAni, Costume(_p_account), "default", 0.53f, mirrored);
         AddSkeletonEvent();
         p_unit_list = Data.p_arena_unit_list.FindAll(u => u.player_uid == uid);
         ShowFriend(friendAnimation1!, 0, mirrored);
@@ -60,17 +63,17 @@ public sealed partial class ArenaUnitCtr : UnitCtr
     }
 
     /// <summary>The player's costume of the hero's gender, else the plain one.</summary>
-    SkeletonData? Costume()
+    public static SkeletonData? Costume(p_account_arena player)
     {
-        IEnumerable<int> owned = Data.p_arena_costume_list.Where(c => c.player_uid == p_account.player_uid).Select(c => c.costume_id);
-        int worn = owned.FirstOrDefault(id => Data.r_costume_list.Exists(r => r.costume_id == id && r.gender == p_account.gender));
-        return Load("Costume", worn) ?? Load("Costume", Data.r_costume_list.First(r => r.origin_id == Ids.BaseCostume && r.gender == p_account.gender).costume_id);
+        IEnumerable<int> owned = Data.p_arena_costume_list.Where(c => c.player_uid == player.player_uid).Select(c => c.costume_id);
+        int worn = owned.FirstOrDefault(id => Data.r_costume_list.Exists(r => r.costume_id == id && r.gender == player.gender));
+        return Load("Costume", worn) ?? Load("Costume", Data.r_costume_list.First(r => r.origin_id == Ids.BaseCostume && r.gender == player.gender).costume_id);
     }
 
     void ShowFriend(FigureView figure, int number, bool mirrored)
     {
         figure.Node.Active = number < p_unit_list.Count;
-        figure.Node.X = (mirrored ? Behind : -Behind) * (number + 1);
+        figure.Node.Position = Behind[number] * new Vector2(mirrored ? 1 : -1, 1);
         if (figure.Node.Active) Show(figure, Load("Unit", p_unit_list[number].Unit_Id), p_unit_list[number].Link == 1 ? "Char_2" : "Char_1", 0.4f, mirrored);
     }
 

@@ -14,7 +14,7 @@ public sealed class BattleBackGroundCtr : Component
     Node? goBgEffect;
     Tween? tweenerMove;
     float moveSpeed, walked;
-    int oldBgID;
+    string shown = "";
 
     /// <summary>Damage numbers lie in it: they stay where the hit was while the land passes by.</summary>
     public Node damagePanel { get; private set; } = null!;
@@ -58,7 +58,8 @@ public sealed class BattleBackGroundCtr : Component
     }
 
     /// <summary>Shows another land and plays its music. Nothing changes while the screen saves power.</summary>
-    public void MapChange(int map)
+    /// <param name="picture">What is shown in place of the land of that id.</param>
+    public void MapChange(int map, string? picture = null)
     {
         if (Scene.uiManager?.savingCtr is { isSavingOn: true }) return;
         int music = map < Ids.FirstQuarry ? Data.r_stage_list.First(s => s.continent_id == map).sound_no
@@ -66,16 +67,19 @@ public sealed class BattleBackGroundCtr : Component
             : Data.r_dungeon_list[0].sound_no;
         Sound.PlayBGM(music == 0 ? SoundManager.BGM_STATE.BGM_921002 : (SoundManager.BGM_STATE)music);
 
-        if (map == oldBgID) return;
-        oldBgID = map;
-        Scenery? scenery = Load(map) ?? Load(Ids.FirstLand);
+        picture ??= map.ToString(CultureInfo.InvariantCulture);
+        if (picture == shown) return;
+        shown = picture;
+        Scenery? scenery = Load(picture) ?? Load(Ids.FirstLand);
         foreach (SceneryView view in land) view.Land = scenery;
         goBgEffect?.Destroy();
-        goBgEffect = PrefabManager.Ins.LoadBgEffect(map, goBackGround1);
+        goBgEffect = PrefabManager.Ins.LoadBgEffect(picture, goBackGround1);
     }
 
     /// <summary>A land by its id; none when there is no such picture.</summary>
-    public static Scenery? Load(int map) => Scenery.Load(LoadAssetBundle.Ins.GetAssetBundle("BattleBackground"), map.ToString(CultureInfo.InvariantCulture));
+    public static Scenery? Load(int map) => Load(map.ToString(CultureInfo.InvariantCulture));
+
+    static Scenery? Load(string picture) => Scenery.Load(LoadAssetBundle.Ins.GetAssetBundle("BattleBackground"), picture);
 
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
@@ -95,7 +99,8 @@ public sealed class BattleBackGroundCtr : Component
                 break;
             default:
                 MapMoveStop();
-                MapChange((int)values[0]!);
+                if (type == EVENT_TYPE.ARENA_BATTLE_MAP_CHANGE) Walk(0); // its sun stands between the two
+                MapChange((int)values[0]!, type == EVENT_TYPE.ARENA_BATTLE_MAP_CHANGE ? "arena" : null);
                 Host.Service<Bundles>().ReleaseUnused();
                 break;
         }

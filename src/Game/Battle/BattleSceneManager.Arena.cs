@@ -8,6 +8,9 @@ namespace Game;
 // The arena: two recorded parties fight, while the stage's fighters are hidden.
 public sealed partial class BattleSceneManager
 {
+    /// <summary>Seconds in which the last blow is still seen, and after which the player needn't wait for the server any more.</summary>
+    const double Breath = 0.8, Patience = 2;
+
     static readonly Wait Countdown = Wait.Seconds(4);
 
     /// <summary>The server's number of the arena fight.</summary>
@@ -47,18 +50,17 @@ public sealed partial class BattleSceneManager
 
     IEnumerator ArenaTimer()
     {
-        ShowOver("Countdown", true);
+        ShowCountdown(true);
         yield return Countdown;
         unitCtr_ArenaAttacker.Attack();
         unitCtr_ArenaDeffender.Attack();
-        ShowOver("LabelArenaTimer", false);
         Events.PostNotification(EVENT_TYPE.ARENA_BATTLE_START, this);
-        ShowOver("Countdown", false);
+        ShowCountdown(false);
     }
 
-    static void ShowOver(string name, bool on)
+    static void ShowCountdown(bool on)
     {
-        if (Scene.uiManager?.Find("CenterUI/" + name) is { } node) node.Active = on;
+        if (Scene.uiManager?.Find("CenterUI/Countdown") is { } node) node.Active = on;
     }
 
     void SaveArena()
@@ -68,18 +70,26 @@ public sealed partial class BattleSceneManager
         BigInteger first = Draw(rule.Battle_Reward1_Min, rule.Battle_Reward1_Max);
         BigInteger second = Num.MultiplyRound(Draw(rule.Battle_Reward2_Min, rule.Battle_Reward2_Max), Common.OptionValueSum(OPTION.ARENA_ESSENCE_GET_UP));
         BigInteger third = Draw(rule.Battle_Reward3_Min, rule.Battle_Reward3_Max);
-        Requests.ArenaResult(unitCtr_ArenaDeffender.p_tavin.player_uid, won ? 1 : 0, first, second, third, ranking =>
+        int? ranking = null;
+        Requests.ArenaResult(unitCtr_ArenaDeffender.p_tavin.player_uid, won ? 1 : 0, first, second, third, answer =>
         {
-            Scene.BackKeyStateChange(true);
-            if (ranking != 0)
-            {
-                Events.PostNotification(won ? EVENT_TYPE.ARENA_BATTLE_WIN : EVENT_TYPE.ARENA_BATTLE_LOSE, this, first, second, third, ranking);
-                return;
-            }
-            // Nothing of it counts, and nobody shows a result that could be closed.
-            PopupManager.Ins.PopupCommonMsg(Message.GetMessage("ARENA_RESULT_LOST"));
-            Events.PostNotification(EVENT_TYPE.ARENA_BATTLE_END, this);
+            ranking = answer;
+            if (IsDestroyed) return;
+            if (answer <= 0) PopupManager.Ins.PopupCommonMsg(Message.GetMessage("ARENA_RESULT_LOST"));
+            else Scene.uiManager?.Find<ArenaWinResultCtr>("ArenaBattle/Win")?.ShowLate(answer);
         });
+        Run(Show());
+
+        // The last blow is seen, and nobody waits long for a server that is away: it gets the result later.
+        IEnumerator Show()
+        {
+            double begin = Host.Clock.Real;
+            while (Host.Clock.Real < begin + (ranking == null ? Patience : Breath)) yield return null;
+            Scene.BackKeyStateChange(true);
+            // Nothing of a refused fight counts, and nobody shows a result that could be closed.
+            if (ranking <= 0) Events.PostNotification(EVENT_TYPE.ARENA_BATTLE_END, this);
+            else Events.PostNotification(won ? EVENT_TYPE.ARENA_BATTLE_WIN : EVENT_TYPE.ARENA_BATTLE_LOSE, this, first, second, third, ranking ?? 0);
+        }
     }
 
     static BigInteger Draw(int least, int most) => Host.Random.Next(least, most + 1);

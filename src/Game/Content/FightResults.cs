@@ -8,7 +8,7 @@ public sealed partial class DataUpdateManager
 {
     const string KeptResults = "fight_results";
 
-    ServerRequest FightResult(string path, Fields keys, Action<int>? done)
+    ServerRequest FightResult(string path, Fields keys, Action<int>? done, Action<Row>? accepted = null)
     {
         string line = $"{path} {Json.Text(keys)}";
         Keep([.. Kept, line]);
@@ -23,6 +23,7 @@ public sealed partial class DataUpdateManager
                 if (reply.Has(nameof(p_dungeon))) Data.p_dungeon_list.Put(reply.Table(row => new p_dungeon(row)), d => d.dungeon_id);
                 if (reply.Has(nameof(p_expedition))) Data.p_expedition = reply.Last(row => new p_expedition(row)) ?? Data.p_expedition;
                 ItemSetting(reply);
+                accepted?.Invoke(reply);
             },
             Done = code =>
             {

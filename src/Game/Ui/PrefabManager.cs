@@ -36,7 +36,7 @@ public sealed class PrefabManager : Manager<PrefabManager>
     public Template? PF_Webview => Of("PF_Webview");
 
     /// <summary>A new effect of a land's background under a parent; none when the land has none.</summary>
-    public Node? LoadBgEffect(int bgID, Node under) => Of($"BgEffect_{bgID}")?.Make(under);
+    public Node? LoadBgEffect(string bgID, Node under) => Of($"BgEffect_{bgID}")?.Make(under);
 
     Template? Of(string name)
     {

@@ -32,6 +32,9 @@ public sealed class r_arena_reward(Row row)
     public int battle_reward3 = row.Int(); public int Battle_Reward3 => battle_reward3;
     public int battle_reward3_min = row.Int(); public int Battle_Reward3_Min => battle_reward3_min;
     public int battle_reward3_max = row.Int(); public int Battle_Reward3_Max => battle_reward3_max;
+
+    /// <summary>Whether this place among so many of the tier earns it.</summary>
+    public bool IsFor(int place, int total) => arena_rank > 0 ? place == arena_rank : RankBand.Holds(place, total, min_value, max_value);
 }
 
 /// <summary>What an arena fighter's values are multiplied with, from a player level on.</summary>

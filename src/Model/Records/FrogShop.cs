@@ -12,7 +12,7 @@ public sealed class r_frog_shop(Row row)
 /// <summary>The season reward of a rank, or of a band in percent when rank is 4: above the least value, up to the greatest.</summary>
 public sealed class r_frog_shop_rank(Row row)
 {
-    public const int LastMedal = 3, Band = 4;
+    public const int LastMedal = RankBand.LastMedal, Band = 4;
 
     public int min_value = row.Int(); public int Min_Value => min_value;
     public int max_value = row.Int(); public int Max_Value => max_value;
@@ -22,7 +22,7 @@ public sealed class r_frog_shop_rank(Row row)
 
     /// <summary>Whether this place among so many earns it. The first three have their own rewards and no part in the bands.</summary>
     public bool IsFor(int place, int total) =>
-        rank != Band ? place == rank : place > LastMedal && (long)min_value * total < 100L * place && 100L * place <= (long)max_value * total;
+        rank != Band ? place == rank : RankBand.Holds(place, total, min_value, max_value);
 }
 
 /// <summary>The frog shop's ranking of this week: who did most of the errand that its mission counts.</summary>

@@ -7,10 +7,12 @@ static class Tables
 {
     public static readonly Table[] All =
     [
+        new("b_arena_season", "season", new Column("day_end", ColumnKind.Date, true)), // until when its days are paid
         new("b_frog_shop_rank", "season"),
         new("p_account", "player_uid"),
         new("p_ancient_equip", "player_uid ancient_equip_id"),
         new("p_arena_ranking", "player_uid"),
+        new("p_arena_record", "player_uid battle_uid"), // as this player sees it
         new("p_attendance", "player_uid"),
         new("p_buff", "player_uid"),
         new("p_build_change_free", "player_uid"),

@@ -1,3 +1,5 @@
+using Model;
+
 namespace Server;
 
 /// <summary>Who stands where in the arena: in each of three tiers the places from 1 on, without a gap. The third tier is the highest.</summary>
@@ -43,6 +45,25 @@ static class ArenaPlaces
         s.Data.Delete("p_arena_ranking", ("player_uid", player));
         foreach (var behind in s.Data.Between("p_arena_ranking", "ranking", left.Int("ranking") + 1, int.MaxValue, ("tier", left.Int("tier"))))
             Take(s, behind.Int("player_uid"), left.Int("tier"), behind.Int("ranking") - 1);
+    }
+
+    /// <summary>Two players change places.</summary>
+    public static void Swap(Session s, SavedRow one, SavedRow other)
+    {
+        foreach (string column in (ReadOnlySpan<string>)["tier", "ranking"]) (one[column], other[column]) = (other[column], one[column]);
+        s.Data.Save(one);
+        s.Data.Save(other);
+    }
+
+    /// <summary>At a season's end the best of a tier rise, and as many at the foot of the tier above make room for them.</summary>
+    public static void Move(Session s)
+    {
+        for (int tier = Tiers; tier > 1; tier--)
+        {
+            int above = Count(s, tier), moving = Math.Min(ArenaRule.Rising, Math.Min(above, Count(s, tier - 1)) / 2);
+            var falling = s.Data.Between("p_arena_ranking", "ranking", above - moving + 1, above, ("tier", tier));
+            foreach (var (falls, rises) in falling.Zip(s.Data.Between("p_arena_ranking", "ranking", 1, moving, ("tier", tier - 1)))) Swap(s, falls, rises);
+        }
     }
 
     static SavedRow Take(Session s, int player, int tier, int ranking)

@@ -9,6 +9,7 @@ static class DayReset
     public static void Run(Session s)
     {
         FrogWeek.Current(s);
+        ArenaSeason.Current(s);
         var reset = s.Get("p_reset");
         DateTime due = reset.Date("reset_time"), next = Days.Next(s.Now);
         // A date further away than the next morning was set while the clock was wrong.

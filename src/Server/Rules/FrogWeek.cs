@@ -10,7 +10,7 @@ static class FrogWeek
     public static SavedRow Current(Session s)
     {
         var week = Latest(s);
-        var end = NextMonday(s.Now);
+        var end = Days.NextMonday(s.Now);
         if (week.Date("close_time") > end)
         {
             // It was set while the clock was wrong.
@@ -42,7 +42,7 @@ static class FrogWeek
         var week = new SavedRow(Tables.Of("b_frog_shop_rank"))
         {
             ["season"] = season, ["mission_id"] = errand.mission_id, ["mission_name_tk"] = errand.mission_name_tk,
-            ["open_time"] = NextMonday(s.Now).AddDays(-7), ["close_time"] = NextMonday(s.Now),
+            ["open_time"] = Days.NextMonday(s.Now).AddDays(-7), ["close_time"] = Days.NextMonday(s.Now),
         };
         s.Data.Save(week);
         return week;
@@ -57,12 +57,5 @@ static class FrogWeek
             Mailbox.Send(s, player.Int("player_uid"), "frog_week", (reward.season_reward_id, reward.season_reward_amount));
         }
         s.Data.Delete("p_mission_frog", ("mission_id", week["mission_id"]));
-    }
-
-    static DateTime NextMonday(DateTime now)
-    {
-        var day = Days.Next(now);
-        while (day.DayOfWeek != DayOfWeek.Monday) day = day.AddDays(1);
-        return day;
     }
 }

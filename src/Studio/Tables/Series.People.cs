@@ -67,11 +67,18 @@ static partial class Series
         from n in Range(0, 51)
         select new TableRow { ["ancient_power_level"] = n, ["ancient_power_exp"] = 20 * n + 12 * n * n };
 
-    /// <summary>Attack outgrows hit points; this keeps an arena fight at about ten blows.</summary>
+    /// <summary>At some account levels, how many digits the usual blow has more than the usual hit points.</summary>
+    static readonly (int Level, double Digits)[] Blows =
+        [(1, 0), (100, 1.8), (150, 3.5), (200, 5.1), (250, 6), (300, 6.8), (350, 7.65), (400, 8.7), (470, 9), (1000, 11.5)];
+
+    /// <summary>Attack outgrows hit points; this lets arena fights last about as long at every level. Neighbouring levels differ little, or nobody would beat the next one.</summary>
     static IEnumerable<TableRow> ArenaStats(List<TableRow> _) =>
-        from n in Range(0, 20)
-        let level = Math.Max(1, 50 * n)
-        select new TableRow { ["player_level"] = level, ["attack"] = 1, ["hp"] = Math.Round(Math.Pow(10, Math.Clamp(1.9 + 0.0205 * (level - 100), 0, 9)), 1) };
+        from level in Range(1, 1000)
+        let next = Array.FindIndex(Blows, 1, b => b.Level >= level)
+        let lower = Blows[next - 1]
+        let upper = Blows[next]
+        let digits = lower.Digits + (upper.Digits - lower.Digits) * (level - lower.Level) / (upper.Level - lower.Level)
+        select new TableRow { ["player_level"] = level, ["attack"] = 1, ["hp"] = Math.Round(Math.Pow(10, digits), 1) };
 
     static IEnumerable<TableRow> Buildings(List<TableRow> _) =>
         from building in Range(1, 3)

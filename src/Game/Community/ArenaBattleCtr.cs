@@ -1,0 +1,86 @@
+using System.Collections;
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>The arena's first page: how the player stands, when the season ends, and whom he can challenge.</summary>
+public sealed class ArenaBattleCtr : Component
+{
+    const int Above = 200, Below = 25;
+
+    /// <summary>So many better ones are seen above the player's own place.</summary>
+    const int InSight = 6;
+
+    static readonly Wait Second = Wait.RealSeconds(1);
+
+    int remainSeconds;
+
+    protected override void OnCreated() => OnClick("InfoButton", _ => Events.PostNotification(EVENT_TYPE.ARENA_REWARD_INFO, this));
+
+    protected override void OnShown()
+    {
+        init();
+        Run(CoSeasonInfoUpdateTime());
+    }
+
+    void init()
+    {
+        Child("Info").ShowOwn(Data.Guild?.guild_name ?? "", "TIER");
+        Child<Label>("Ticket/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Items.ArenaTicket));
+        remainSeconds = Data.SecondsUntil(Data.b_arena_season!.Close_time);
+        SeasonInfoUpdateTime();
+        PlayerListUpdate();
+    }
+
+    void SeasonInfoUpdateTime()
+    {
+        int left = Math.Max(0, remainSeconds);
+        Child<Label>("Season").Text = Message.GetMessage("ARENA_SEASON_EXPLAIN",
+            [$"{Data.b_arena_season!.Season}", $"{left / 3600:D2}:{left / 60 % 60:D2}:{left % 60:D2}"]);
+    }
+
+    /// <summary>Counts down to the season's end, and loads the next one then.</summary>
+    IEnumerator CoSeasonInfoUpdateTime()
+    {
+        for (; remainSeconds >= 0; remainSeconds--)
+        {
+            SeasonInfoUpdateTime();
+            yield return Second;
+        }
+        Requests.GetArenaData(() =>
+        {
+            if (IsDestroyed || !Node.IsShown) return;
+            init();
+            Run(CoSeasonInfoUpdateTime());
+        });
+    }
+
+    void PlayerListUpdate()
+    {
+        int own = ArenaPieces.Own?.Ranking ?? 1;
+        Dictionary<int, p_account_arena> players = Data.p_arena_account_list.ToDictionary(p => p.player_uid);
+        List<p_arena_ranking> near = [.. Data.p_arena_ranking_list.Where(r => r.Ranking >= own - Above && r.Ranking <= own + Below).OrderBy(r => r.Ranking)];
+        Child<Table>("ScrollView/Table").Fill(near, (row, place) =>
+        {
+            // He doesn't wait for himself.
+            if (place.player_uid == Data.player_uid || !players.TryGetValue(place.player_uid, out p_account_arena? player)) return false;
+            row.ShowPlayer(player, place.Ranking);
+            row.Child("BattleButton").Clicked = _ =>
+            {
+                Sound.Click();
+                Events.PostNotification(EVENT_TYPE.ARENA_BATTLE_POPUP_OPEN, this, player);
+            };
+            return true;
+        });
+        ShowNearest(near.FindIndex(r => r.player_uid == Data.player_uid));
+    }
+
+    // Whom he can just beat stands about where he stands, not at the top.
+    void ShowNearest(int own)
+    {
+        Scroll list = Child<Scroll>("ScrollView");
+        list.Reset();
+        if (own > InSight) list.MoveTo(-Child("ScrollView/Table").Children[own - InSight].Y - Child("ScrollView/Table").Children[0].Height / 2);
+    }
+}

@@ -1,0 +1,106 @@
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The arena: opponents, the fights so far, and the best of each tier. A page is shown when its data has come.</summary>
+public sealed class ArenaCtr : Component, IPanel, IScreen
+{
+    static readonly SKColor COR_BUTTON_ON = new(255, 255, 255), COR_BUTTON_OFF = new(224, 226, 225),
+        COR_BUTTON_LINE_ON = new(228, 75, 0), COR_BUTTON_LINE_OFF = new(39, 43, 54);
+
+    /// <summary>The tabs' buttons, the end of their pictures' names, and their pages.</summary>
+    static readonly (string Button, char Side, string Page)[] Tabs = [("ArenaBattle", 'L', "Battle"), ("ArenaRecord", 'C', "Record"), ("ArenaRanking", 'R', "Ranking")];
+
+    string open = "ArenaBattle";
+
+    public void Init() => Events.AddListener(OnEvent, EVENT_TYPE.ARENA_BATTLE_JOIN, EVENT_TYPE.ARENA_BATTLE_END, EVENT_TYPE.ARENA_REWARD_INFO,
+        EVENT_TYPE.ARENA_BATTLE_POPUP_OPEN);
+
+    protected override void OnCreated()
+    {
+        OnClick("CloseButton", Close);
+        foreach (var (button, _, _) in Tabs) OnClick("Button/" + button, TabClick);
+    }
+
+    protected override void OnHidden() => Scene.BackButtonList.Remove(Close);
+
+    /// <summary>Opens at the page that was open last, when its data has come and the player hasn't gone elsewhere.</summary>
+    public void Open()
+    {
+        int depth = Scene.BackButtonList.Count;
+        Load(open, () =>
+        {
+            if (IsDestroyed || Scene.BackButtonList.Count != depth) return;
+            Node.Active = true;
+            Scene.PushBack(Close);
+            Show(open);
+        });
+    }
+
+    static ServerRequest Load(string tab, Action callback, Action? failed = null) => tab switch
+    {
+        "ArenaBattle" => Requests.GetArenaData(callback, failed),
+        "ArenaRecord" => Requests.GetArenaRecordData(callback, failed),
+        _ => Requests.GetArenaRankingData(callback, failed),
+    };
+
+    void TabClick(Node? button)
+    {
+        Sound.Click();
+        string tab = button!.Name, before = open;
+        MarkTab(tab);
+        Load(tab, () => End(tab), () => End(before));
+
+        // Without an answer the player is where he was.
+        void End(string page)
+        {
+            if (!IsDestroyed) Show(page);
+        }
+    }
+
+    void Show(string tab)
+    {
+        open = tab;
+        MarkTab(tab);
+        Child(Tabs.First(t => t.Button == tab).Page).Active = true;
+    }
+
+    void MarkTab(string chosen)
+    {
+        foreach (var (button, side, page) in Tabs)
+        {
+            bool on = button == chosen;
+            Child<Sprite>("Button/" + button).Image = $"btn_head_{(on ? "on" : "off")}_{side}";
+            Child<Label>($"Button/{button}/Label").Ink(on ? COR_BUTTON_ON : COR_BUTTON_OFF, on ? COR_BUTTON_LINE_ON : COR_BUTTON_LINE_OFF);
+            Child(page).Active = false;
+        }
+    }
+
+    void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        switch (type)
+        {
+            case EVENT_TYPE.ARENA_BATTLE_POPUP_OPEN:
+                Child<ArenaBattlePopupCtr>("BattlePopup").Open((p_account_arena)values[0]!);
+                break;
+            case EVENT_TYPE.ARENA_REWARD_INFO:
+                Child<ArenaRewardInfoCtr>("RewardInfo").Open();
+                break;
+            case EVENT_TYPE.ARENA_BATTLE_JOIN:
+                Node.Active = false;
+                break;
+            case EVENT_TYPE.ARENA_BATTLE_END:
+                Scene.uiManager!.ContentsOpen();
+                Open();
+                break;
+        }
+    }
+
+    void Close(Node? clicked)
+    {
+        Sound.Click();
+        Node.Active = false;
+    }
+}

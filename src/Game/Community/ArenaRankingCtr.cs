@@ -1,0 +1,56 @@
+using Engine;
+using Model;
+using SkiaSharp;
+
+namespace Game;
+
+/// <summary>The arena's third page: how the player stands, and the best of the chosen tier.</summary>
+public sealed class ArenaRankingCtr : Component
+{
+    const int Listed = 150, Tiers = 3;
+
+    static readonly SKColor COLOR_BUTTON_ON = new(255, 255, 255), COLOR_BUTTON_OFF = new(135, 138, 147);
+
+    int tier = 1;
+
+    protected override void OnCreated()
+    {
+        for (int i = 1; i <= Tiers; i++)
+        {
+            int chosen = i;
+            OnClick($"Button/ButtonTier{i}", _ => Choose(chosen));
+        }
+    }
+
+    protected override void OnShown()
+    {
+        Child("Info").ShowOwn(Data.p_account.guild_name, "TIER2");
+        Choose(tier);
+        Child<Scroll>("ScrollView").Reset();
+    }
+
+    void Choose(int chosen)
+    {
+        tier = chosen;
+        for (int i = 1; i <= Tiers; i++)
+        {
+            Child<Sprite>($"Button/ButtonTier{i}").Image = i == tier ? "arena_tab_on" : "arena_tab_off";
+            Child<Label>($"Button/ButtonTier{i}/Label").Colour = i == tier ? COLOR_BUTTON_ON : COLOR_BUTTON_OFF;
+        }
+        RankingListUpdate();
+    }
+
+    void RankingListUpdate()
+    {
+        Dictionary<int, p_account_arena> players = Data.p_arenaranking_account_list.ToDictionary(p => p.player_uid);
+        List<p_arena_ranking> best = [.. Data.p_arenaranking_raking_list.Where(r => r.Tier == tier && r.Ranking <= Listed).OrderBy(r => r.Ranking)];
+        Child<Table>("ScrollView/Table").Fill(best, (row, place) =>
+        {
+            if (!players.TryGetValue(place.player_uid, out p_account_arena? player)) return false;
+            row.ShowPlayer(player, place.Ranking);
+            row.Child<Label>("Guild").Text = ArenaPieces.Guild(player.guild_name);
+            row.Child<Label>("Tier").Text = Message.GetMessage("TIER3", [$"{place.Tier}"]);
+            return true;
+        });
+    }
+}

@@ -1,0 +1,117 @@
+using Engine;
+using Game;
+using Model;
+using Server;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>From the contents tab into the arena, through a fight and back, at a real server.</summary>
+public sealed class ArenaTourTests : IDisposable
+{
+    const string Opponents = "Arena/Battle/ScrollView/Table", Win = "ArenaBattle/Win", Lose = "ArenaBattle/Lose";
+
+    readonly PlayTest test = PlayTest.Start();
+    FightClient fight = null!;
+
+    public void Dispose()
+    {
+        fight.Dispose();
+        test.Dispose();
+    }
+
+    void Start(int strength)
+    {
+        test.Change("p_tavin", ("attack", strength), ("hp", strength), ("tavin_level", strength > 1 ? 1500 : 1));
+        test.Change("p_account", ("player_level", 120));
+        test.SetItem(Items.ArenaTicket, 5);
+        fight = new FightClient(test);
+        fight.Rest(2);
+        Tap("BottomUI/Button/ButtonContents");
+        Tap("Contents/List/Arena");
+    }
+
+    static Node Ui(string path) => Scene.uiManager!.Child(path);
+
+    static string Text(string path) => Ui(path).Get<Label>().Text;
+
+    void Tap(string path) => Tap(Ui(path));
+
+    void Tap(Node button)
+    {
+        Assert.True(button is { IsShown: true, Touchable: true }, button.Path);
+        button.Clicked!(button);
+        fight.Rest(0.5);
+    }
+
+    /// <summary>Challenges the opponent who stands so many places above the last one.</summary>
+    void Challenge(int above)
+    {
+        Tap(Ui(Opponents).Children[^(above + 2)].Child("BattleButton"));
+        Tap("Arena/BattlePopup/Popup/BattleButton");
+        Assert.True(Ui("ArenaBattle").IsShown && !Ui("Arena").Active && !Ui("BottomUI").Active);
+    }
+
+    void Wait(string result)
+    {
+        for (int i = 0; i < 90 && !Ui(result).IsShown; i++) fight.Rest(0.5);
+        Assert.True(Ui(result).IsShown);
+    }
+
+    void Leave(string result)
+    {
+        Tap(result + "/Result/OkButton");
+        fight.Run(10);
+        Assert.True(Ui("Arena").IsShown && Ui("BottomUI").IsShown && !Ui("ArenaBattle").Active && !Ui("TopUI/ArenaTopInfo").Active);
+        Assert.Empty(SameState.Differences(test));
+    }
+
+    [Fact]
+    public void A_fight_leads_to_a_better_place_and_back_to_the_arena()
+    {
+        Start(strength: 2_000_000);
+        int before = Own;
+        Challenge(above: 3);
+        Wait(Win);
+        Assert.Equal(($"{before}", $"[ffffff]{before - 4}([8cfe39]+4[ffffff])"), (Text(Win + "/Result/Before"), Text(Win + "/Result/After")));
+        Leave(Win);
+        Assert.Equal(before - 4, Own);
+        Tap("Arena/Button/ArenaRecord");
+        Assert.Equal("win", Ui("Arena/Record/ScrollView/Table").Children[0].Child<Sprite>("Result").Image);
+        Tap("Arena/CloseButton");
+        Assert.Empty(Scene.BackButtonList);
+    }
+
+    static int Own => Data.p_arena_ranking_list.Single(r => r.player_uid == Data.player_uid).Ranking;
+
+    /// <summary>The player goes on; his place and gains come when the server is back.</summary>
+    [Fact]
+    public void A_result_that_cannot_be_sent_is_kept_and_shows_its_rank_later()
+    {
+        Start(strength: 2_000_000);
+        int before = Own;
+        Challenge(above: 1);
+        fight.Game.Offline = true;
+        Wait(Win);
+        Assert.Equal(Message.GetMessage("FIGHT_RESULT_KEPT"), Text(Win + "/Result/After"));
+        fight.Game.Offline = false;
+        fight.Rest(12);
+        Assert.Equal($"[ffffff]{before - 2}([8cfe39]+2[ffffff])", Text(Win + "/Result/After"));
+        Assert.Equal("", fight.Game.Host.Preferences.Text("fight_results"));
+        Leave(Win);
+        Assert.Equal(before - 2, Own);
+    }
+
+    [Fact]
+    public void Who_loses_is_paid_too_and_keeps_his_place()
+    {
+        Start(strength: 1);
+        int before = Own;
+        Challenge(above: 5);
+        Wait(Lose);
+        Assert.Equal(Text(Lose + "/Result/Reward/Reward1/Label"), $"{test.Client.Balance(Data.r_arena_reward_list[0].Battle_Reward1)}");
+        Leave(Lose);
+        Assert.Equal(before, Own);
+    }
+}
