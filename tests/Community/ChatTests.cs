@@ -43,6 +43,10 @@ public sealed class ChatTests : IDisposable
         });
         Shows(game, "새벽수프: 이름을 바꿨어요|한밤수프: 반가워요|불씨지기: 안녕하세요 ♡");
 
+        Click(game, "ScrollView/Table/PF_Chat/Other/IconArea", "UserInfo/Panel/BtnProfile");
+        Node profile = Scene.uiManager!.Child("OtherProfile");
+        Assert.True(profile.IsShown && profile.All<Label>().Any(l => l.Text == "새벽수프"));
+        Scene.BackButtonList[^1](null);
         Click(game, "ScrollView/Table/PF_Chat/Other/IconArea", "UserInfo/Panel/banBtn", "UserInfo/chattingUserBanPopup/Panel/BtnConfirm");
         Shows(game, "불씨지기: 안녕하세요 ♡");
         second.Do(_ => Say("들려요?"));
