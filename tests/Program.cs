@@ -24,7 +24,7 @@ static class Program
     }
 
     /// <summary>
-    /// Runs the public methods of <c>tests/Measure</c> that give measured values, or those named, and prints a line for each value: name,
+    /// Runs the public methods of <c>tests/Measure</c> that give measured values, or those whose names begin like one given, and prints a line for each value: name,
     /// value, goal, "ok" or "short".
     /// </summary>
     static int Measure(string[] names, TextWriter lines)
@@ -58,5 +58,5 @@ static class Program
         return isShort ? 1 : 0;
     }
 
-    static bool IsNamed(MethodInfo measure, string name) => measure.Name.Equals(name, StringComparison.OrdinalIgnoreCase);
+    static bool IsNamed(MethodInfo measure, string name) => measure.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase);
 }

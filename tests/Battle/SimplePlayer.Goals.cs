@@ -74,13 +74,22 @@ public sealed partial class SimplePlayer
         }
     }
 
-    /// <summary>Visits the last quarry that is open.</summary>
+    /// <summary>Fights in the last quarry that is open, once a visit; then what that brings is taken again for all tickets.</summary>
     void MeetGolems()
     {
         if (Ui.Find<IScreen>("GolemDungeon") == null || Data.GetMarkItemAmount(Items.GolemTicket) < 1 || Data.p_info.last_chapter_id < Data.r_dungeon_list[0].Need_Chapter_Id) return;
         Ui.ContentsOpen();
         Tap(Ui.Child("Contents/List/Dungeon"));
-        Tap(Ui.Child("GolemDungeon/ScrollView/Table").Children.Select(quarry => quarry.Child("ButtonJoin")).Last(join => join.IsShown));
+        Node quarry = Ui.Child("GolemDungeon/ScrollView/Table").Children.Last(quarry => quarry.Child("ButtonJoin").IsShown);
+        if (hasMetGolems && quarry.Child("ButtonSweep").Get<Sprite>().Image == "equipment_btn6")
+        {
+            Tap(quarry.Child(Data.GetMarkItemAmount(Items.GolemTicket) >= 10 ? "ButtonSweep10" : "ButtonSweep"));
+            Tap(Ui.Child("GolemDungeon/Popup/DungeonSweep/ButtonSweep"));
+            Close();
+            return;
+        }
+        hasMetGolems = true;
+        Tap(quarry.Child("ButtonJoin"));
         Tap(Ui.Child("GolemDungeon/Popup/DungeonJoin/ButtonJoin"));
         Node result = Ui.Child("GolemDungeonBattle/Popup/DungeonResult");
         for (int seconds = 0; !result.IsShown && seconds < 90; seconds++) fight.Rest(1);
@@ -88,6 +97,8 @@ public sealed partial class SimplePlayer
         fight.Rest(5);
         Close();
     }
+
+    bool hasMetGolems;
 
     /// <summary>Goes back to the fight.</summary>
     void Close()

@@ -11,7 +11,7 @@ public sealed partial class SimplePlayer
     const int AtOnce = 2;
 
     /// <summary>He searches for a relic early, for another one after each summon of ten, and when that is his goal.</summary>
-    bool SavesForRelic => Wants(State.TUTORIAL.TREASURE_GET) || Data.p_treasure_list.Count <= tens;
+    bool SavesForRelic => Wants(State.TUTORIAL.TREASURE_GET) || Data.p_treasure_list.Count <= tens && Data.p_treasure_list.Count < Data.r_treasure_list.Count;
 
     void CareForRelics()
     {
@@ -26,5 +26,19 @@ public sealed partial class SimplePlayer
         }
         foreach (Node button in page.Child("ScrollView/Table").Children.Where(row => row.Active).Select(row => row.Child("UpButton")))
             for (int taps = 0; taps < AtOnce && button.IsShown && button.Get<Sprite>().Image == "btn_up_on"; taps++) Tap(button);
+    }
+
+    /// <summary>Of high elixir each level costs one, so the dearest relic gets it.</summary>
+    void UseHighElixir()
+    {
+        if (Data.p_treasure_list.Count == 0) return;
+        Ui.RelicsOpen();
+        int dearest = Data.p_treasure_list.Values.MaxBy(mine => Data.r_treasure_list.Find(r => r.treasure_id == mine.treasure_id)!.CostAt(mine.level))!.treasure_id;
+        Node raise = Ui.Child("Relics/Jewel/ScrollView/Table").All<JewelItemCtr>().Single(row => row.Node.Active && row.Child<Sprite>("Icon/Sprite").Image == $"{dearest}").Child("PremiumButton");
+        for (int taps = 0; taps < MostTaps && raise.IsShown && raise.Get<Sprite>().Image == "btn_up_on"; taps++)
+        {
+            Press(raise, 0.05);
+            Press(Scene.popup_top.Child("PF_CommonYesNo/Panel/YesButton"), 0.1);
+        }
     }
 }

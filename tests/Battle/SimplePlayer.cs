@@ -48,13 +48,14 @@ public sealed partial class SimplePlayer(FightClient fight)
             if (!Wants(State.TUTORIAL.TREASURE_ENHANCE)) Learn();
             if (!Wants(State.TUTORIAL.ATTACK_ANIMA_ENHANCE)) CareForCompanions();
             CareForEquipment();
+            CareForCostumes();
             if (Purchases > before) PushOn();
         }
     }
 
     bool BuyHeroLevel()
     {
-        if ((double)onHero > ForTheHero * (double)(onHero + onQuests + Gold)) return false;
+        if ((double)onHero > ForTheHero * (double)(onHero + onQuests)) return false;
         Ui.SaveInfoOpen();
         return Tap(Ui.Child("TavinInfo/Level/LevelUp/LevelUpButton_1"), "btn_lvUp_on", ref onHero);
     }
@@ -99,19 +100,22 @@ public sealed partial class SimplePlayer(FightClient fight)
     }
 
     /// <summary>Ten for a better price, or one for a ticket or when he is nearly alone.</summary>
-    void Summon()
+    bool Summon()
     {
         BigInteger dia = Data.GetMarkItemAmount(Items.Dia);
-        string? offer = dia >= 380 && !SavesForEquipment && !SavesForRelic ? "Ten/ButtonDia" : Data.GetMarkItemAmount(Items.CompanionTicket) > 0 ? "One/ButtonTicket"
+        string? offer = dia >= 380 && !SavesForEquipment && !SavesForRelic && !SavesForCostume && !SavesForRemodeling ? "Ten/ButtonDia" : Data.GetMarkItemAmount(Items.CompanionTicket) > 0 ? "One/ButtonTicket"
             : dia >= 40 && Data.p_unit_list.Count < 4 ? "One/ButtonDia" : null;
-        if (offer == null) return;
-        if (offer[0] == 'T') tens++;
+        if (offer == null) return false;
         Ui.OpenScreen("Gacha");
-        Node button = Ui.Child("Gacha/AttackerSummon/Summon/" + offer);
+        bool attacks = tens % 2 == 0 || offer[0] == 'O';
+        Press(Ui.Child("Gacha/" + (attacks ? "ButtonAttacker" : "ButtonDeffender")), 0.05);
+        Node button = Ui.Child($"Gacha/{(attacks ? "AttackerSummon" : "DeffenderSummon")}/Summon/{offer}");
         button.Clicked!(button);
         fight.Rest(4);
+        if (offer[0] == 'T') tens++;
         Close();
         Bought();
+        return true;
     }
 
     void CareForCompanions()

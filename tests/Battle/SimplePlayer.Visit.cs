@@ -1,0 +1,148 @@
+using Engine;
+using Game;
+using Model;
+using static Game.Here;
+
+namespace Tests;
+
+public sealed partial class SimplePlayer
+{
+    const double Interlude = 5;
+
+    /// <summary>Comes back to the game: takes what has come while he was away, and does what is due once a visit.</summary>
+    public void Arrive(FightClient again)
+    {
+        (fight, lastPurchase, hasMetGolems) = (again, 0, false);
+        fight.Rest(2);
+        if (Ui.Node.All<PF_OfflinePopupCtr>().FirstOrDefault() is { } away)
+        {
+            Press(away.Child("Panel/AdButton"), Interlude);
+            Press(away.Child("Panel/GetButton"));
+        }
+        if (Data.p_info.monster_kill < FirstMonsters) return; // the first visit is for the fight
+        TakeGifts();
+        SummonForNothing();
+        LookAroundShops();
+        FeedFrog();
+        ReadStories();
+        SendExplorers();
+        Build();
+        for (int summons = 0; summons < MostSummons && Summon(); summons++)
+        {
+            CareForRelics();
+            CareForEquipment();
+            CareForCostumes();
+        }
+        for (int rounds = 0; rounds < ElixirRounds; rounds++)
+        {
+            CareForRelics();
+            CareForCostumes();
+        }
+        UseHighElixir();
+    }
+
+    const int FirstMonsters = 100, MostSummons = 50, ElixirRounds = 15;
+
+    void TakeGifts()
+    {
+        Ui.OpenScreen("Attendance");
+        fight.Rest(0.3);
+        Close();
+        Press(Ui.Panel<TopLeftInfoCtr>()!.Child("SpecialGift"));
+        Press(Ui.Child("CenterUI/SpecialRewardPopup/Popup/AdsButton"), Interlude);
+        Ui.OpenScreen("Mail");
+        fight.Rest(0.3);
+        Press(Ui.Child("Mail/Popup/AllReceiveButton"));
+        Close();
+    }
+
+    /// <summary>Takes what costs nothing, and what is paid with things that have no other use.</summary>
+    void LookAroundShops()
+    {
+        Ui.ShopOpen(0);
+        Look("Shop/ShopObjs/Button");
+        Ui.OpenScreen("EventShop");
+        Look("EventShop/Popup/Button");
+        Close();
+
+        void Look(string tabs)
+        {
+            foreach (Node tab in Ui.Child(tabs).Children.ToList())
+            {
+                Press(tab, 0.05);
+                foreach (Node row in Ui.Child(tabs.Split('/')[0]).All<PF_Shop_Item_List_Ctr>().Select(row => row.Node).Where(row => row.IsShown).ToList())
+                    for (int times = 0; times < MostTaps && row.IsShown && IsGift(row.Name); times++) Take(row);
+            }
+        }
+
+        void Take(Node row)
+        {
+            if (row.Find("AdButton") is { IsShown: true } watch)
+            {
+                Press(watch, Interlude);
+                return;
+            }
+            Press(row.Child("BuyButton"));
+            Press(Ui.Child("ShopItemPopup/Popup/BuyButton"));
+        }
+    }
+
+    static bool IsGift(string shop)
+    {
+        var offer = new Offer(Data.r_shop_list.Single(r => $"{r.shop_id}" == shop));
+        return offer.Shop.price_type is ShopRule.Ad or ShopRule.Free or Items.ArenaCoin or Items.HalfSilver && offer.IsBuyable && offer.Opens == null;
+    }
+
+    /// <summary>Whoever comes for an advertisement, a full gauge or a ticket of the old theatre.</summary>
+    void SummonForNothing()
+    {
+        foreach ((string tab, string page) in ((string, string)[])[("ButtonAttacker", "AttackerSummon"), ("ButtonDeffender", "DeffenderSummon"), ("ButtonAncient", "AcientSummon")])
+        {
+            Ui.OpenScreen("Gacha");
+            Press(Ui.Child("Gacha/" + tab));
+            Node cards = Ui.Child("Gacha/" + page);
+            if (cards.Child("Mileage/HighlightEffect").Active) Press(cards.Child("Mileage"), 1);
+            Press(cards.Child("Summon/Ad/ButtonAds"), Interlude + 4);
+            Close();
+            for (int i = 0; i < MostTaps && page[0] == 'A' && page[1] == 'c' && Data.GetMarkItemAmount(Items.AncientTicket) is var tickets && tickets > 0; i++)
+            {
+                Ui.OpenScreen("Gacha");
+                Press(Ui.Child("Gacha/" + tab));
+                Press(cards.Child($"Summon/{(tickets >= 10 ? "Ten" : "One")}/ButtonTicket"), 4);
+                Close();
+            }
+        }
+    }
+
+    void FeedFrog()
+    {
+        if (Data.GetMarkItemAmount(Items.Waffle) < 1) return;
+        Ui.OpenScreen("FrogShop");
+        fight.Rest(0.5);
+        while (Data.GetMarkItemAmount(Items.Waffle) is var waffles && waffles >= 1)
+        {
+            Press(Ui.Child("FrogShop/Feed/" + (waffles >= 10 ? "TenButton" : "OneButton")), 0.5);
+            if (Data.GetMarkItemAmount(Items.Waffle) == waffles) break;
+        }
+        Close();
+    }
+
+    void ReadStories()
+    {
+        if (!Ui.Panel<StoryCtr>()!.NewMarkCheck()) return;
+        foreach (string shelf in (ReadOnlySpan<string>)["Main", "Side"])
+        {
+            Ui.OpenScreen("Story");
+            Press(Ui.Child("Story/Select/" + shelf));
+            foreach (Node story in Ui.Child("Story").All<StoryCtr.StoryButtonCtr>().Select(row => row.Node).Where(row => row.IsShown && row.Child("New").Active).ToList()) Press(story);
+            Close();
+        }
+    }
+
+    void Press(Node button, double wait = 0.2)
+    {
+        if (!button.IsShown) return;
+        button.Clicked!(button);
+        fight.Rest(wait);
+    }
+}
