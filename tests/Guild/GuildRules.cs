@@ -18,6 +18,7 @@ static class GuildRules
             Assert.Equal(own.Count, guild.Int("current_member_count"));
             Assert.Equal(guild.Int("guild_master_uid"), Assert.Single(own, m => m.Int("tier") == (int)GUILD_TIER.MASTER).Int("player_uid"));
             Assert.True(own.Count(m => m.Int("tier") == (int)GUILD_TIER.VICE_MASTER) <= guild.Int("vice_guild_master_count"));
+            Assert.True(own.Count <= guild.Int("max_member_count") + test.Data.Rows("p_guild_treasure", ("guild_uid", uid), ("treasure_id", 7103)).Single().Int("treasure_value"));
             Assert.All(own, m => Assert.Equal(guild.Text("guild_name"), test.Data.Find("p_account", m.Int("player_uid"))!.Text("guild_name")));
             Assert.Equal(PlayTest.World.r_guild_treasure_list.Count, test.Data.Count("p_guild_treasure", ("guild_uid", uid)));
         }

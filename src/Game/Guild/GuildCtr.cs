@@ -56,33 +56,6 @@ public sealed partial class GuildCtr : Component, IScreen
         Node.Active = false;
     }
 
-    /// <summary>The player has entered a guild: shows it.</summary>
-    public void Enter()
-    {
-        AllPanelClose();
-        Panel<GuildMainPanelCtr>().Open();
-    }
-
-    /// <summary>
-    /// What follows an answer about the player's guild. Whoever turns out to be in none any more is led out instead, whatever was asked.
-    /// </summary>
-    public Action<int> ForMember(Action<int> then)
-    {
-        string guild = Data.Guild!.guild_name;
-        return code =>
-        {
-            if (Data.Guild == null) FireFromGuild(guild);
-            else then(code);
-        };
-    }
-
-    /// <summary>Tells the player that he is no member any more, and closes the screen.</summary>
-    void FireFromGuild(string guild)
-    {
-        PopupManager.Ins.PopupCommonMsg(Message.GetMessage("GUILD_TEXT_FIRE_FROM_GUILD", [guild]));
-        CloseGuildPanel();
-    }
-
     /// <summary>Shows anew what the lobby says about the guild.</summary>
     public void UpdateGuildInfo() => Panel<GuildMainPanelCtr>().GetGuildMainLobbyCtr.UpdateGuildInfo();
 

@@ -15,6 +15,7 @@ public sealed partial class DataUpdateManager
     public static void GuildDataSet(Row reply)
     {
         Data.GuildSystem = reply.Last(row => new b_guild_system(row)) ?? Data.GuildSystem;
+        int before = Data.Guild?.guild_uid ?? 0;
         Data.Guild = reply.Last(row => new p_guild(row));
         List<p_account> accounts = [.. reply.Rows("p_member_account").Select(row => new p_account(row))];
         Data.p_guild_member_list = reply.Table(row => new p_guild_member(row, accounts));
@@ -22,6 +23,7 @@ public sealed partial class DataUpdateManager
         Data.p_guild_treasure_list = reply.Table(row => new p_guild_treasure(row));
         Data.p_guild_mission_list = reply.Table(row => new p_guild_mission(row));
         Data.p_account.guild_name = Data.Guild?.guild_name ?? "";
+        if ((Data.Guild?.guild_uid ?? 0) != before) ChatManager.Ins.SubscribedGuildChannel(Data.Guild != null);
         Data.p_guild_costume_list = [.. reply.Rows("p_member_costume").Select(row => new p_costume(row))];
     }
 

@@ -40,6 +40,13 @@ public static class Buttons
         button.Child<Label>("PriceBG/Label").Colour = price;
     }
 
+    /// <summary>Lets a button be touched, and look like it.</summary>
+    public static void SetReady(this Node button, bool ready, string image = "btn_up_on")
+    {
+        button.Touchable = ready;
+        button.Get<Sprite>().Image = ready ? image : "btn_up_off";
+    }
+
     public static void Ink(this Label label, SKColor text, SKColor outline) => (label.Colour, label.Outline) = (text, outline);
 
     /// <summary>Locks a button, or leaves it as it is. A locked one is dim, carries a lock and takes no touch.</summary>

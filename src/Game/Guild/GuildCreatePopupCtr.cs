@@ -1,0 +1,58 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>Founds a guild. Its button waits for a name that a guild may have, and for the price.</summary>
+public sealed class GuildCreatePopupCtr : GuildPanel
+{
+    const int ShortestName = 2, LongestName = 10;
+
+    Field input = null!;
+    GuildConditionsCtr conditions = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        input = Child<Field>("Panel/Main/GuildNameInput/NameInput");
+        input.ValueChanged += _ => CheckGuildName();
+        conditions = Child<GuildConditionsCtr>("Panel/Main/JoinCondition");
+        Child("Panel/Main/GuildNameInput/WarningLabel").Active = false;
+        OnClick("Panel/CloseButton", Close);
+        OnClick("Panel/Main/CreateButton", _ =>
+        {
+            Sound.Click();
+            Node.Active = false;
+            Guild.Create(input.Value, conditions.LimitLevel, conditions.JoinType);
+        });
+    }
+
+    public void Open()
+    {
+        Show();
+        (input.Placeholder, input.Value) = (Message.GetMessage("GUILD_INPUT_GUILD_NAME_INFO_TEXT_2"), "");
+        conditions.Show(0, JOIN_TYPE.NEED_PERMISSION);
+        Child<Label>("Panel/Main/CreateButton/Price/Label").SetText($"x{Data.GuildSystem.guild_create_cost}");
+        CheckGuildName();
+    }
+
+    void CheckGuildName()
+    {
+        string name = input.Value;
+        bool fits = name.Length is >= ShortestName and <= LongestName && !name.Any(char.IsWhiteSpace);
+        if (fits)
+        {
+            fits = DataUpdateManager.NickNameClientCheck(name) == NameRule.Fits;
+            Child("Panel/Main/GuildNameInput/WarningLabel").Active = !fits;
+        }
+        Child("Panel/Main/CreateButton").SetReady(fits && GuildCreateCheck());
+    }
+
+    static bool GuildCreateCheck() => Data.GetMarkItemAmount(Data.GuildSystem.guild_create_use_item_id) >= Data.GuildSystem.guild_create_cost;
+
+    protected override void Close(Node? clicked)
+    {
+        base.Close(clicked);
+        Guild.Panel<GuildJoinSelectCtr>().Open();
+    }
+}

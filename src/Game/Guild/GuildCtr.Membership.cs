@@ -1,0 +1,84 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+// How the player gets into a guild, and out of it.
+public sealed partial class GuildCtr
+{
+    const int Failed = -3;
+
+    /// <summary>The player as a member of his guild.</summary>
+    public static p_guild_member Me => Data.p_guild_member_list.Single(m => m.player_uid == Data.player_uid);
+
+    /// <summary>Founds a guild. Without success the player is back at the door.</summary>
+    public void Create(string name, int level, JOIN_TYPE type) => Requests.GuildCreate(name, level, type, code =>
+    {
+        string? why = code switch { 0 => "GUILD_AREADY_JOINED_A_GUILD", -2 => "GUILD_TEXT_CREATE_FAIL_SAME_NAME", -3 => "GUILD_TEXT_JOIN_FAIL_TIME_REMAIN", _ => null };
+        if (why != null) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(why));
+        ReopenState();
+    });
+
+    /// <summary>Joins a guild, or asks it.</summary>
+    public void Join(p_guild guild) => Requests.GuildRequest(guild.guild_uid, (code, lists) =>
+    {
+        string? why = code switch
+        {
+            3 => "GUILD_AREADY_JOINED_A_GUILD",
+            -1 => "GUILD_MEMBER_FULL",
+            -2 => "GUILD_TEXT_REQUEST_FAIL_LEVEL_LOW",
+            -3 => "GUILD_TEXT_JOIN_FAIL_TIME_REMAIN",
+            _ => null,
+        };
+        if (why != null) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(why).Replace("#value", $"{guild.join_level_type}", StringComparison.Ordinal));
+        if (code == 1) ReopenState();
+        else if (code == 3) Requests.GuildDataGet(ReopenState); // the answer didn't say which guild
+        else if (code == 2 && Node.IsShown)
+        {
+            Panel<GuildListPanelCtr>().Node.Active = false;
+            Panel<WaitToJoinGuildListPanelCtr>().Open(lists);
+        }
+    });
+
+    void ReopenState()
+    {
+        if (!Node.IsShown) return;
+        AllPanelClose();
+        OpenState();
+    }
+
+    /// <summary>The player has left his guild or closed it, or learns why he can't.</summary>
+    public void Left(int code, string refusal)
+    {
+        if (Data.Guild == null) CloseGuildPanel();
+        else if (code != Failed) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(refusal));
+    }
+
+    /// <summary>Closes one of the management's popups, and shows there what has changed.</summary>
+    public void BackToManagement(GuildPanel popup)
+    {
+        if (!popup.Node.IsShown) return;
+        popup.Node.Active = false;
+        Panel<GuildManagementPopupCtr>().Open();
+    }
+
+    /// <summary>
+    /// What follows an answer about the player's guild. Whoever turns out to be in none any more is led out instead, whatever was asked.
+    /// </summary>
+    public Action<int> ForMember(Action<int> then)
+    {
+        string guild = Data.Guild!.guild_name;
+        return code =>
+        {
+            if (Data.Guild != null && Data.p_guild_member_list.Exists(m => m.player_uid == Data.player_uid)) then(code);
+            else FireFromGuild(guild);
+        };
+    }
+
+    /// <summary>Tells the player that he is no member any more, and closes the screen.</summary>
+    void FireFromGuild(string guild)
+    {
+        PopupManager.Ins.PopupCommonMsg(Message.GetMessage("GUILD_TEXT_FIRE_FROM_GUILD", [guild]));
+        CloseGuildPanel();
+    }
+}

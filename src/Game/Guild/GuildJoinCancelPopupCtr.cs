@@ -1,0 +1,26 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>Asks before a request is taken back.</summary>
+public sealed class GuildJoinCancelPopupCtr : GuildQuestion
+{
+    p_guild_request request = null!;
+
+    public void Open(p_guild guild, p_guild_request which)
+    {
+        request = which;
+        Ask(Message.GetMessage("GUILD_JOIN_REQUEST_CANCEL_PANEL_TEXT", [guild.guild_name]));
+    }
+
+    protected override void Confirm(Node button)
+    {
+        Node.Active = false;
+        Requests.GuildRequestCancel(request.request_id, lists =>
+        {
+            WaitToJoinGuildListPanelCtr waiting = Guild.Panel<WaitToJoinGuildListPanelCtr>();
+            if (waiting.Node.IsShown) waiting.Open(lists);
+        });
+    }
+}

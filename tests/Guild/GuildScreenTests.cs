@@ -1,0 +1,177 @@
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>The guild's screens, played through the buttons.</summary>
+public sealed class GuildScreenTests
+{
+    [Theory]
+    [InlineData("KR")]
+    [InlineData("JP")]
+    public void Every_button_from_the_door_to_the_last_good_bye(string language)
+    {
+        using PlayTest test = PlayTest.Start();
+        test.SetItem(Items.Dia, 5000);
+        test.Change("p_account", ("nickname", "불씨지기"), ("player_level", 320));
+        using var game = new GameClient(test);
+        game.Host.Preferences.Set("Translation", language);
+        Scene.LoadScene(SceneManager.S_MAIN_SCENE);
+        game.Run(3);
+        void Play(string steps) => Script.Play(game.Host, steps);
+        Scene.uiManager!.GuildOpen();
+        Play("""
+        wait 1
+        click JoinSelect/GuildJoinButton
+        wait 1
+        click GuildListPanel/Buttons/SearchButton
+        wait 1
+        click GuildSearchPopup/Panel/Main/TextInput
+        type 기사
+        wait 0.5
+        click GuildSearchPopup/Panel/Main/SearchButton
+        wait 1
+        click GuildListPanel/Buttons/RefreshButton
+        wait 1
+        """);
+        var ask = test.Data.Rows("p_guild").Find(g => g.Int("join_type") == 0)!.Text("guild_name");
+        Play($"""
+        click GuildListPanel/Buttons/SearchButton
+        wait 0.5
+        click GuildSearchPopup/Panel/Main/TextInput
+        type {ask}
+        click GuildSearchPopup/Panel/Main/SearchButton
+        wait 1
+        click GuildListPanel/Scrollview/Table/GuildListItem/JoinButton
+        wait 1
+        click GuildInfoPopup/Panel/Main/JoinButton
+        wait 1
+        click GuildJoinConfirmPopup/Panel/Main/ConfirmButton
+        wait 1
+        click WaitToJoinGuildListPanel/Scrollview/Table/WaitToJoinItem/Buttons/InfoButton
+        wait 1
+        click GuildInfoPopup/Panel/CloseButton
+        wait 0.5
+        click WaitToJoinGuildListPanel/Scrollview/Table/WaitToJoinItem/Buttons/CancelButton
+        wait 1
+        click GuildJoinCancelPopup/Panel/Main/ConfirmButton
+        wait 1
+        click WaitToJoinGuildListPanel/Title/CloseButton
+        wait 1
+        click GuildListPanel/Title/CloseButton
+        wait 1
+        click JoinSelect/GuildCreateButton
+        wait 1
+        click GuildCreatePopup/Panel/Main/GuildNameInput/NameInput
+        type 등대!
+        wait 0.5
+        """);
+        Scene.uiManager!.Node.All<GuildCreatePopupCtr>().Single().Child<Field>("Panel/Main/GuildNameInput/NameInput").Value = "등대지기들";
+        Play("""
+        click GuildCreatePopup/Panel/Main/JoinCondition/LimitLevel/LevelInput
+        type 250
+        click GuildCreatePopup/Panel/Main/JoinCondition/Condition/CheckBox
+        wait 0.3
+        click GuildCreatePopup/Panel/Main/JoinCondition/Condition/CheckBox
+        wait 0.5
+        click GuildCreatePopup/Panel/Main/CreateButton
+        wait 2
+        """);
+        var row = test.Data.Find("p_guild", Data.Guild!.guild_uid)!;
+        row["guild_create_time"] = row["next_applicant"] = test.Now.AddDays(-1);
+        test.Data.Save(row);
+        GuildCtr ctr = Scene.uiManager!.Panel<GuildCtr>()!;
+        ctr.Panel<GuildManagementPopupCtr>().Open();
+        Play("""
+        wait 1
+        click GuildJoinConditionSet/SettingButton
+        wait 1
+        click GuildJoinConditionPopup/Panel/Main/ConfirmButton
+        wait 1
+        click ViceMasterAuthoritySetting/SettingButton
+        wait 1
+        click FireMember/CheckBox
+        click ViceGuildMasterManagementPopup/Panel/Main/ConfirmButton
+        wait 1
+        click JoinManaging/SettingButton
+        wait 1
+        click RequestJoinUesrListPanel/Scrollview/Table/RequestJoinUserItem/Buttons/ConfirmButton
+        wait 1
+        click RequestJoinUesrListPanel/Scrollview/Table/RequestJoinUserItem/Buttons/CancelButton
+        wait 1
+        """);
+        while (Scene.uiManager!.Find("Guild/BasePanel/RequestJoinUesrListPanel/Scrollview/Table/RequestJoinUserItem") is { IsShown: true }) Play("""
+        click RequestJoinUesrListPanel/Scrollview/Table/RequestJoinUserItem/Buttons/ConfirmButton
+        wait 1
+        """);
+        Play("""
+        click RequestJoinUesrListPanel/Title/CloseButton
+        wait 1
+        click MemberManagement/SettingButton
+        wait 1
+        click GuildMasterButton/FireButton
+        wait 0.5
+        click GuildMemberPopup/Panel/Main/Scrollview/Grid/GuildMemberItem/SelectButton
+        wait 1
+        click GuildManagingConfirmPopup/Panel/Main/ConfirmButton
+        wait 1
+        click GuildMasterButton/ViceMasterManaging
+        wait 0.5
+        click GuildMemberPopup/Panel/Main/Scrollview/Grid/GuildMemberItem/SelectButton
+        wait 1
+        click GuildManagingConfirmPopup/Panel/Main/ConfirmButton
+        wait 1
+        click GuildMemberPopup/Panel/Main/SortButton
+        wait 1
+        click RankButton/NormalButton
+        click DecendingButton/NormalButton
+        wait 0.5
+        click GuildSortPopup/Panel/Main/ConfirmButton
+        wait 1
+        click GuildMasterButton/GuildMasterAbandonment
+        wait 0.5
+        click GuildMemberPopup/Panel/Main/Scrollview/Grid/GuildMemberItem/SelectButton
+        wait 1
+        click GuildManagingConfirmPopup/Panel/Main/ConfirmButton
+        wait 1
+        click GuildMemberButton/Leave
+        wait 1
+        click GuildLeaveConfirmPopup/Panel/Main/ConfirmButton
+        wait 1
+        """);
+        Assert.Null(Data.Guild);
+        GuildRules.Check(test);
+        Assert.Equal(0, game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void Who_is_sent_away_is_led_out_by_whatever_he_does_next()
+    {
+        using PlayTest test = PlayTest.Start();
+        test.SetItem(Items.Dia, 5000);
+        test.Change("p_account", ("nickname", "불씨지기"), ("player_level", 320));
+        test.Client.Play("api/Guild/GuildCreate2EX", ("guild_name", "등대지기들"), ("join_level_type", 0), ("join_type", 0), ("create_cost", "0"));
+        using var game = new GameClient(test) { MayDiffer = true };
+        Scene.uiManager!.GuildOpen();
+        game.Run(1);
+        GuildCtr guild = Scene.uiManager.Panel<GuildCtr>()!;
+        guild.Panel<GuildManagementPopupCtr>().Open();
+        game.Run(1);
+
+        // Somebody else took over and closed it.
+        foreach (string table in (string[])["p_guild", "p_guild_member", "p_guild_treasure", "p_guild_history"]) test.Data.Delete(table, ("guild_uid", Data.Guild!.guild_uid));
+        Script.Play(game.Host, """
+        click GuildJoinConditionSet/SettingButton
+        wait 1
+        click GuildJoinConditionPopup/Panel/Main/ConfirmButton
+        wait 1
+        """);
+        Assert.Null(Data.Guild);
+        Assert.False(guild.Node.Active);
+        Assert.Contains("등대지기들", Scene.popup_top.Children[^1].Child<Label>("Panel/Label").Text);
+        Assert.Equal(0, game.Host.Log.Errors);
+    }
+}
