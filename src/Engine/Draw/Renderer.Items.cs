@@ -13,7 +13,10 @@ public sealed partial class Renderer
         public Matrix3x2 World;
         public SKRect Area;
         public float Alpha;
-        public int Changes;
+        public int Changes, Stirs;
+
+        /// <summary>Where that was in it which moves by itself, in pixels.</summary>
+        public List<SKRectI>? Stirring;
 
         /// <summary>Where it shows, in pixels.</summary>
         public SKRectI Bounds;
@@ -49,14 +52,32 @@ public sealed partial class Renderer
             Node node = item.Widget.Node;
             Matrix3x2 world = node.World;
             float alpha = node.ShownAlpha;
-            if (item.Changes != item.Widget.Changes || item.Alpha != alpha || item.World != world || item.Area != node.Area || item.Window != window)
+            bool isNew = item.Changes != item.Widget.Changes || item.Alpha != alpha || item.World != world || item.Area != node.Area || item.Window != window;
+            if (isNew)
             {
                 AddSeen(item.Bounds);
                 (item.Changes, item.Alpha, item.World, item.Area, item.Window) = (item.Widget.Changes, alpha, world, node.Area, window);
                 Place(ref item);
                 AddSeen(item.Bounds);
             }
+            if (isNew || item.Stirs != item.Widget.Stirs) Stir(ref item);
             if (item.Solid.Width > 0 && item.Solid.Height > 0) covers.Add((i, item.Solid));
+        }
+    }
+
+    // What moves by itself must be painted anew where it was and where it is.
+    void Stir(ref Item item)
+    {
+        item.Stirs = item.Widget.Stirs;
+        ReadOnlySpan<SKRect> parts = item.Widget.Stirring;
+        if (parts.IsEmpty && item.Stirring == null) return;
+        item.Stirring ??= [];
+        foreach (SKRectI before in item.Stirring) AddSeen(before);
+        item.Stirring.Clear();
+        foreach (SKRect part in parts)
+        {
+            item.Stirring.Add(SKRectI.Intersect(SKRectI.Ceiling(item.Matrix.MapRect(part), outwards: true), item.Bounds));
+            AddSeen(item.Stirring[^1]);
         }
     }
 

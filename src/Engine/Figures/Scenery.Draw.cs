@@ -9,7 +9,25 @@ public sealed partial class Scenery
     bool ready;
 
     /// <summary>Something small that moves by itself.</summary>
-    sealed record Living(Sheet Sheet, string Move, SKPoint Pivot, int Number);
+    sealed record Living(Sheet Sheet, string Move, SKPoint Pivot, int Number)
+    {
+        /// <summary>Farther than swinging, swaying, drifting and flickering carry anything.</summary>
+        const float Sway = 16;
+
+        /// <summary>All that it may cover, from its pivot, wherever it flies.</summary>
+        public SKRect Reach { get; } = ReachOf(SKRect.Create(Sheet.Place - Pivot, Sheet.OnPage.Size), Move);
+
+        static SKRect ReachOf(SKRect own, string move)
+        {
+            if (move is "turn" or "back")
+            {
+                float far = new SKPoint(Math.Max(-own.Left, own.Right), Math.Max(-own.Top, own.Bottom)).Length;
+                own = new(-far, -far, far, far);
+            }
+            own.Inflate(Sway, Sway + 4 + own.Height / 10);
+            return own;
+        }
+    }
 
     sealed record Layer(string Name, float Share, float Grain)
     {
@@ -37,7 +55,7 @@ public sealed partial class Scenery
         if (!ready) Prepare(total.ScaleX);
         for (int i = from; i < to; i++)
         {
-            float x = -Left - walked * layers[i].Share % Width;
+            float x = Edge(layers[i], walked);
             if (layers[i].Still is { } still)
             {
                 still.FitTo(total.ScaleX, layers[i].Grain);
@@ -49,6 +67,22 @@ public sealed partial class Scenery
             }
             foreach (var living in layers[i].Life) Draw(canvas, living, x, time);
         }
+    }
+
+    /// <summary>Where the layer's left edge is.</summary>
+    static float Edge(Layer layer, float walked) => -Left - walked * layer.Share % Width;
+
+    /// <summary>Adds where everything is that lives in a part; <paramref name="corner"/> is the land's upper left one.</summary>
+    internal void AddLife(List<SKRect> areas, bool front, float walked, float time, SKPoint corner)
+    {
+        foreach (var layer in front ? layers.AsSpan(ground) : layers.AsSpan(0, ground))
+            foreach (var living in layer.Life)
+            {
+                SKRect area = living.Reach;
+                float at = living.Move == "fly" ? Flown(PhaseOf(living, time)) : PlaceOf(living, Edge(layer, walked));
+                area.Offset(corner.X + at, corner.Y + living.Pivot.Y);
+                areas.Add(area);
+            }
     }
 
     /// <summary>In memory each pixel costs: none is painted where a later sheet is solid.</summary>
@@ -86,13 +120,23 @@ public sealed partial class Scenery
         canvas.DrawRect(-Beside, top, 1080 + 2 * Beside, bottom - top, paint);
     }
 
+    static float PhaseOf(Living living, float time) => time + living.Number * 1.7f;
+
+    /// <summary>Where something that flies has come to.</summary>
+    static float Flown(float phase) => (phase * 26 + 400) % 1500 - 160;
+
+    static float PlaceOf(Living living, float x)
+    {
+        float at = x + living.Pivot.X;
+        return at < -200 - Beside ? at + Width : at;
+    }
+
     void Draw(SKCanvas canvas, Living living, float x, float time)
     {
         var sheet = living.Sheet;
-        float at = x + living.Pivot.X;
-        if (at < -200 - Beside) at += Width;
+        float at = PlaceOf(living, x);
         if (at > 1280 + Beside || sheet.Page.ImageFor(canvas.TotalMatrix.ScaleX, out float pixels) is not { } image) return;
-        float phase = time + living.Number * 1.7f, wave = MathF.Sin(phase * 1.9f), slow = MathF.Sin(phase * .6f), alpha = 1;
+        float phase = PhaseOf(living, time), wave = MathF.Sin(phase * 1.9f), slow = MathF.Sin(phase * .6f), alpha = 1;
         canvas.Save();
         canvas.Translate(at, living.Pivot.Y);
         switch (living.Move)
@@ -104,7 +148,7 @@ public sealed partial class Scenery
             case "back": canvas.RotateDegrees(-phase * 9 % 360); break;
             case "twinkle": alpha = .62f + .38f * MathF.Sin(phase * 2.3f); break;
             case "flicker": canvas.Scale(1, 1 + .05f * wave * MathF.Sin(phase * 7)); alpha = .94f + .06f * MathF.Sin(phase * 9); break;
-            case "fly": canvas.Translate((phase * 26 + 400) % 1500 - 700 - at + 540, 18 * slow); canvas.Scale(1, .75f + .35f * MathF.Sin(phase * 8)); break;
+            case "fly": canvas.Translate(Flown(phase) - at, 18 * slow); canvas.Scale(1, .75f + .35f * MathF.Sin(phase * 8)); break;
         }
         paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
         canvas.DrawImage(image, sheet.Source(pixels), SKRect.Create(sheet.Place.X - living.Pivot.X, sheet.Place.Y - living.Pivot.Y, sheet.OnPage.Width, sheet.OnPage.Height), Smooth, paint);

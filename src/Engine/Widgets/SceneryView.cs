@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
@@ -13,6 +14,7 @@ public sealed class SceneryView : Widget
 
     Scenery? land;
     LandPart part;
+    readonly List<SKRect> stirring = [];
     float walked, now;
 
     /// <summary>What is shown; none shows nothing.</summary>
@@ -36,7 +38,17 @@ public sealed class SceneryView : Widget
     {
         if (land == null || part == LandPart.Around || Host.Clock.Steps % StepsOfLife != 0) return;
         now = (float)Host.Clock.Now;
-        Changed();
+        Stirred();
+    }
+
+    protected internal override ReadOnlySpan<SKRect> Stirring
+    {
+        get
+        {
+            stirring.Clear();
+            if (part != LandPart.Around) land?.AddLife(stirring, part == LandPart.Front, walked, now, new(Node.Area.Left, Node.Area.Top));
+            return CollectionsMarshal.AsSpan(stirring);
+        }
     }
 
     protected internal override SKRect Reach

@@ -19,6 +19,9 @@ public abstract class Widget : Component
     /// <summary>Counts up with every change of what is painted here.</summary>
     internal int Changes { get; private set; }
 
+    /// <summary>Counts up when only what is in the <see cref="Stirring"/> areas looks different.</summary>
+    internal int Stirs { get; private set; }
+
     /// <summary>Where the renderer keeps what it knows of this widget.</summary>
     internal int Slot { get; set; }
 
@@ -27,6 +30,16 @@ public abstract class Widget : Component
         Changes++;
         Node?.Changed();
     }
+
+    /// <summary>Only what is in the <see cref="Stirring"/> areas looks different.</summary>
+    protected void Stirred()
+    {
+        Stirs++;
+        Node?.Changed();
+    }
+
+    /// <summary>Where that is now which moves by itself while the rest stays as it is.</summary>
+    protected internal virtual ReadOnlySpan<SKRect> Stirring => default;
 
     /// <summary>All that it may paint on, seen from the node's pivot, y down.</summary>
     protected internal virtual SKRect Reach => Node.Area;

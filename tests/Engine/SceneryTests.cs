@@ -1,0 +1,54 @@
+using Engine;
+using SkiaSharp;
+using Studio;
+using Xunit;
+
+namespace Tests;
+
+/// <summary>A land in which something lives.</summary>
+public sealed class SceneryTests : IDisposable
+{
+    static readonly SKSizeI Size = new(540, 960);
+    readonly string file = Path.GetTempFileName();
+    readonly TestScene scene = new();
+
+    public void Dispose()
+    {
+        scene.Dispose();
+        File.Delete(file);
+    }
+
+    [Theory]
+    [InlineData("swing 900 310")]
+    [InlineData("sway 900 700")]
+    [InlineData("drift 900 300")]
+    [InlineData("turn 880 290")]
+    [InlineData("back 900 300")]
+    [InlineData("twinkle 900 300")]
+    [InlineData("flicker 900 400")]
+    [InlineData("fly 900 300")]
+    public void What_lives_leaves_nothing_behind_when_only_its_places_are_painted(string move)
+    {
+        var bundle = new BundleWriter();
+        var area = SKRectI.Create(840, 250, 130, 140);
+        SKRectI place = PageMaker.Add(bundle, "life", [new(area, canvas => canvas.Clear(SKColors.Red))], new([1], 100))[0];
+        bundle.Add(Scenery.Asset("land"), $"sky #204060\nsoil #204060\nlayer sky .2 0\nlife {place.Left} {place.Top} {place.Width} {place.Height} {area.Left} {area.Top} {move}\nlayer ground 1 0\n");
+        bundle.Save(file);
+        var land = scene.Add("land", 0, 0, 1080, 1100).Add<SceneryView>();
+        land.Land = Scenery.Load(scene.Host.Service<Bundles>().Open(file), "land");
+
+        using SKSurface kept = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height)), whole = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
+        using var renderer = new Renderer(scene.Host);
+        for (int i = 0; i < 300; i++)
+        {
+            if (i == 150) land.Walked = 900;
+            for (int step = 0; step < 12; step++) scene.Host.Step();
+            renderer.Paint(kept.Canvas, Size);
+            if (i % 10 != 0) continue;
+            using var fresh = new Renderer(scene.Host);
+            fresh.Paint(whole.Canvas, Size);
+            using SKPixmap a = kept.PeekPixels(), b = whole.PeekPixels();
+            Assert.True(a.GetPixelSpan().SequenceEqual(b.GetPixelSpan()), $"the picture differs after {i} changes");
+        }
+    }
+}
