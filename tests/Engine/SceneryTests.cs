@@ -51,4 +51,26 @@ public sealed class SceneryTests : IDisposable
             Assert.True(a.GetPixelSpan().SequenceEqual(b.GetPixelSpan()), $"the picture differs after {i} changes");
         }
     }
+
+    [Fact]
+    public void No_gap_opens_where_a_sheet_goes_on_behind_another()
+    {
+        var bundle = new BundleWriter();
+        foreach (var (name, colour) in new[] { ("back", SKColors.Blue), ("front", SKColors.Green) })
+            PageMaker.Add(bundle, name, [new(SKRectI.Create(Scenery.Width, 400), canvas => canvas.Clear(colour))], new([1], 100));
+        bundle.Add(Scenery.Asset("land"), $"sky #204060\nsoil #204060\nlayer sky .2 0\nback 0 0 {Scenery.Width} 400 0 0\nlayer ground 1 0\nfront 0 0 {Scenery.Width} 400 0 201\n");
+        bundle.Save(file);
+        Scenery land = Scenery.Load(scene.Host.Service<Bundles>().Open(file), "land")!;
+
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Size.Width, 300));
+        for (float place = 0; place < 2; place += .2f)
+        {
+            surface.Canvas.Clear();
+            surface.Canvas.SetMatrix(SKMatrix.CreateScaleTranslation(.47f, .47f, 0, place));
+            land.DrawBehind(surface.Canvas, 300, 0);
+            land.DrawFront(surface.Canvas, 300, 0);
+            using SKPixmap seen = surface.PeekPixels();
+            for (int y = 3; y < 270; y++) Assert.True(seen.GetPixelColor(200, y).Alpha == 255, $"row {y} is empty at {place}");
+        }
+    }
 }

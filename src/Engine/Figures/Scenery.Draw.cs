@@ -46,7 +46,15 @@ public sealed partial class Scenery
     void Prepare(float scale)
     {
         Parallel.ForEach(layers, layer => layer.Still?.FitTo(scale, layer.Grain));
+        LetHiddenGo();
         ready = true;
+    }
+
+    void LetHiddenGo()
+    {
+        for (int i = 0; i < layers.Length; i++)
+            for (int k = i + 1; k < layers.Length; k++)
+                if (layers[k].Still is { } before) layers[i].Still?.LeaveOut(before);
     }
 
     void Draw(SKCanvas canvas, int from, int to, float walked, float time)
@@ -58,7 +66,7 @@ public sealed partial class Scenery
             float x = Edge(layers[i], walked);
             if (layers[i].Still is { } still)
             {
-                still.FitTo(total.ScaleX, layers[i].Grain);
+                if (still.FitTo(total.ScaleX, layers[i].Grain)) LetHiddenGo();
                 canvas.Save();
                 canvas.ResetMatrix();
                 if (canvas.Context == null) LeaveOutHidden(canvas, i + 1, total);

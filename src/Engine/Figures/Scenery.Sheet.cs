@@ -8,6 +8,27 @@ public sealed partial class Scenery
     readonly record struct Band(SKImage Image, int Top)
     {
         public bool IsSolid => Image.AlphaType == SKAlphaType.Opaque;
+
+        public int Bottom => Top + Image.Height;
+
+        /// <summary>The same rows without those from one to another, which are copied so that the memory of the rest is free.</summary>
+        public IEnumerable<Band> Without(int from, int to)
+        {
+            if (from >= Bottom || to <= Top || from >= to) return [this];
+            Band[] rest = [.. Part(Top, from), .. Part(to, Bottom)];
+            Image.Dispose();
+            return rest;
+        }
+
+        IEnumerable<Band> Part(int from, int to)
+        {
+            if (from >= to) yield break;
+            using var all = Image.PeekPixels();
+            yield return Copy(all, from - Top, to - from, Image.AlphaType, from);
+        }
+
+        public static Band Copy(SKPixmap all, int row, int rows, SKAlphaType alpha, int top) =>
+            new(SKImage.FromPixelCopy(new SKImageInfo(all.Width, rows, all.ColorType, alpha), all.GetPixels(0, row), all.RowBytes), top);
     }
 
     /// <summary>A sheet in a canvas's own pixels: it is then only copied, which costs next to nothing.</summary>
@@ -28,8 +49,10 @@ public sealed partial class Scenery
         /// <summary>Fits it to a canvas. While the canvas's scale changes it stays as it was, and the new one is made beside the game.</summary>
         /// <param name="scale">The canvas's pixels for one unit.</param>
         /// <param name="grain">How rough its paper is.</param>
-        public void FitTo(float scale, float grain)
+        /// <returns>Whether it is another one than before.</returns>
+        public bool FitTo(float scale, float grain)
         {
+            var before = Fit;
             if (Fit == null) Fit = Make(scale, grain);
             else if (fitting is { IsCompleted: true })
             {
@@ -42,6 +65,7 @@ public sealed partial class Scenery
             }
             else if (scale != Fit.Scale && scale == wanted) fitting ??= Begin(scale, grain);
             wanted = scale;
+            return Fit != before;
         }
 
         Task<Fit?> Begin(float scale, float grain) => Task.Run(() => Make(scale, grain));
@@ -66,7 +90,7 @@ public sealed partial class Scenery
             {
                 SKAlphaType? kind = KindOf(all, top);
                 for (end = top + 1; end < all.Height && KindOf(all, end) == kind;) end++;
-                if (kind is { } alpha) yield return new(SKImage.FromPixelCopy(new SKImageInfo(all.Width, end - top, all.ColorType, alpha), all.GetPixels(0, top), all.RowBytes), top);
+                if (kind is { } alpha) yield return Band.Copy(all, top, end - top, alpha, top);
             }
         }
 
@@ -74,6 +98,18 @@ public sealed partial class Scenery
         {
             var pixels = all.GetPixelSpan<uint>(0, row)[..all.Width];
             return !pixels.ContainsAnyInRange(0u, 0xFEFFFFFF) ? SKAlphaType.Opaque : pixels.ContainsAnyExcept(0u) ? SKAlphaType.Premul : null;
+        }
+
+        /// <summary>Lets go of the rows that another sheet before it hides wherever both have come to.</summary>
+        public void LeaveOut(Sheet before)
+        {
+            const int rounding = 2; // the land's place may move a sheet by a pixel against another
+            if (!before.IsEndless || Fit is not { } fit || before.Fit is not { } other || other.Scale != fit.Scale) return;
+            int lower = (int)MathF.Round((before.Place.Y - Place.Y) * fit.Scale);
+            Band[] bands = fit.Bands;
+            foreach (var solid in other.Bands.Where(b => b.IsSolid))
+                bands = [.. bands.SelectMany(b => b.Without(lower + solid.Top + rounding, lower + solid.Bottom - rounding))];
+            Fit = fit with { Bands = bands };
         }
 
         public SKRect Source(float pixels) => new(OnPage.Left * pixels, OnPage.Top * pixels, OnPage.Right * pixels, OnPage.Bottom * pixels);
