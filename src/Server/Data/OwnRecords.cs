@@ -50,7 +50,7 @@ sealed class s_coupon(Row row)
 /// <summary>An errand of the frog shop: all players do the same one for a week. It counts what the mission counts.</summary>
 sealed class s_frog_mission(Row row)
 {
-    public readonly int mission_id = row.Int("mission_id");
+    public readonly int mission_id = row.Int("mission_id"), diligent = row.Int("diligent"); // what the most diligent neighbour does in a week
     public readonly string mission_name_tk = row.Text("mission_name_tk");
 }
 

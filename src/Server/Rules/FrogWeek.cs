@@ -32,7 +32,10 @@ static class FrogWeek
 
     /// <summary>Everybody who did something, the most diligent first.</summary>
     public static List<SavedRow> Ranking(Session s, SavedRow week) =>
-        s.Data.Highest("p_mission_frog", "current_count", int.MaxValue, ("mission_id", week["mission_id"]));
+    [
+        .. s.Data.Rows("p_mission_frog", ("mission_id", week["mission_id"])).Concat(Neighbours.Errands(s, week))
+            .OrderByDescending(row => row.Int("current_count")).ThenBy(row => row.Int("player_uid")),
+    ];
 
     static SavedRow Latest(Session s) => s.Data.Highest("b_frog_shop_rank", "season", 1).SingleOrDefault() ?? Begin(s, 1);
 
@@ -53,6 +56,7 @@ static class FrogWeek
         var ranking = Ranking(s, week);
         foreach (var (i, player) in ranking.Index())
         {
+            if (s.Data.Find("s_player", player.Int("player_uid")) == null) continue; // a neighbour
             var reward = s.World.r_frog_shop_rank_list.Find(r => r.IsFor(i + 1, ranking.Count))!;
             Mailbox.Send(s, player.Int("player_uid"), "frog_week", (reward.season_reward_id, reward.season_reward_amount));
         }

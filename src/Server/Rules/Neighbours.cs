@@ -52,6 +52,22 @@ static class Neighbours
             Save(s, Row("p_unit", uid, Friend(s, companion, uid)), ("enhance_lv", level), ("is_join", 1));
     }
 
+    /// <summary>What they have done for the frog so far: each week others are diligent. Nothing of it is stored.</summary>
+    public static IEnumerable<SavedRow> Errands(Session s, SavedRow week)
+    {
+        Gather(s);
+        DateTime from = week.Date("open_time"), to = week.Date("close_time");
+        double past = Math.Clamp((s.Now - from) / (to - from), 0, 1);
+        int most = s.World.s_frog_mission_list.Find(m => m.mission_id == week.Int("mission_id"))!.diligent;
+        foreach (var neighbour in s.Data.Rows("s_neighbour"))
+        {
+            int uid = neighbour.Int("player_uid");
+            double diligence = (uid * 0.6180339887 + week.Int("season") * 0.7548776662) % 1;
+            int done = (int)(most * diligence * diligence * past);
+            if (done > 0) yield return new SavedRow(Tables.Of("p_mission_frog")) { ["player_uid"] = uid, ["mission_id"] = week["mission_id"], ["current_count"] = done };
+        }
+    }
+
     static void Make(Session s)
     {
         var names = s.World.s_neighbour_name_list.FindAll(n => s.Data.Rows("p_account", ("nickname", n.name)).Count == 0);
