@@ -84,7 +84,7 @@ public sealed class PresentTests : IDisposable
     public void The_hot_time_tells_when_it_ends()
     {
         ui.OpenScreen("BuffInfo");
-        Assert.Equal(("26-05-16 11:00까지", "골드 획득 증가 50%\n엘릭서 획득 증가 50%"),
+        Assert.Equal(("26-05-16 23:00까지", "골드 획득 증가 50%\n엘릭서 획득 증가 50%"),
             (ui.Child<Label>("BuffInfo/Popup/EndTime").Text, ui.Child<Label>("BuffInfo/Popup/Effect").Text));
         Scene.BackButtonList[^1](null);
         game.Run(1800);

@@ -34,7 +34,7 @@ public sealed class UnitInfoCtr : Component
         Child<Sprite>("SpriteUnit").Colour = UnitCard.Tint(p_unit != null);
         UnitCard.ShowSmallRecord(Node, p_unit);
         (Child("SpriteWear").Active, Child("Explore").Active) = (p_unit is { Is_Join: InParty }, p_unit is { Is_Join: Away });
-        Child("GradeAble").Active = p_unit != null && CanPay(p_unit);
+        Child("GradeAble").Active = p_unit != null && CompanionRule.CanGrow(p_unit.Enhance_Lv, p_unit.Link == 1) && CanPay(p_unit);
     }
 
     bool CanPay(p_unit unit)

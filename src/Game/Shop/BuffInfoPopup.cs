@@ -16,7 +16,7 @@ public sealed class BuffInfoPopup : Component, IScreen
         if (Data.HotTime is not { } time) return;
         Node.Active = true;
         Scene.PushBack(ClickClose);
-        Child<Label>("Popup/EndTime").Text = time.Close_Time.ToString("yy-MM-dd hh:mm", CultureInfo.InvariantCulture) + Message.GetMessage("BUFF_END_TIME");
+        Child<Label>("Popup/EndTime").Text = time.Close_Time.ToString("yy-MM-dd HH:mm", CultureInfo.InvariantCulture) + Message.GetMessage("BUFF_END_TIME");
         Child<Label>("Popup/Effect").Text = string.Join('\n', Effects(time));
     }
 

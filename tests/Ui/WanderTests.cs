@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Model;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>Somebody taps whatever he sees, quickly and for a long time: nothing breaks, the back key always leads home, and in the end both sides agree.</summary>
+public sealed class WanderTests : IDisposable
+{
+    const int Walks = 40, Taps = 15;
+
+    static readonly string[] Crosses = ["Close", "CloseButton", "ButtonClose", "CloseBtn", "Veil", "BlackBG"];
+
+    readonly PlayTest test = PlayTest.Start();
+    readonly List<string> trail = [];
+
+    public void Dispose() => test.Dispose();
+
+    [Theory]
+    [Trait("Length", "long")]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void From_wherever_one_taps_the_back_key_leads_home(int seed)
+    {
+        test.Change("p_account", ("nickname", "Somebody"), ("player_level", 300));
+        foreach (r_item item in PlayTest.World.r_item_list.Where(i => i.item_id is not (Items.Gold or Items.Elixir))) test.SetItem(item.item_id, 50_000);
+        test.Give("p_unit", Ids.FirstCompanion, ("enhance_lv", CompanionRule.LinkLevel));
+        test.Change("p_info", ("last_chapter_id", PlayTest.World.r_dungeon_list[1].need_chapter_id));
+        test.Change("p_expedition", ("expedition_id", 3));
+        test.Give("p_dungeon", 1, ("max_monster_kill", 123));
+        using var game = new GameClient(test, bundles: [Studio.Project.Build("skeletons")]);
+        game.Run(3);
+        var random = new Random(seed);
+        for (int walk = 0; walk < Walks; walk++)
+        {
+            trail.Clear();
+            for (int i = 0; i < Taps; i++) Tap(game, random);
+            GoHome(game);
+            string? open = Buttons(game).FirstOrDefault(button => Crosses.Contains(button.Name))?.Path;
+            Assert.True(open == null && IsHome(game), $"{open ?? "no way home"} after {string.Join(" > ", trail)}");
+            Assert.True(game.Host.Log.Errors == 0, "an error after " + string.Join(" > ", trail));
+        }
+    }
+
+    void Tap(GameClient game, Random random)
+    {
+        // The game's end and the settings, which log out, would end the walk.
+        List<Node> buttons = [.. Buttons(game).Where(button => !button.Path.Contains("GameQuit") && !button.Path.Contains("Setting"))];
+        if (buttons.Count > 0)
+        {
+            Node button = buttons[random.Next(buttons.Count)];
+            trail.Add(button.Path);
+            game.Host.Input.Add(new(InputKind.Down, Middle(button)));
+            game.Run(0.05);
+            game.Host.Input.Add(new(InputKind.Up, Middle(button)));
+        }
+        game.Run(random.Next(4) switch { 0 => 2, 1 => 0.3, _ => 0.02 });
+        if (random.Next(8) != 0) return;
+        trail.Add("back");
+        game.Host.Input.Add(new(InputKind.Back));
+        game.Run(0.1);
+    }
+
+    /// <summary>Waits for the end of fights and advertisements, and confirms what only a button closes.</summary>
+    static void GoHome(GameClient game)
+    {
+        for (int i = 0; i < 200 && (Scene.BackButtonList.Count > 0 || !IsHome(game)); i++)
+        {
+            if (Scene.BackButtonList.Count > 0) game.Host.Input.Add(new(InputKind.Back));
+            game.Run(0.6);
+            if (Buttons(game).FirstOrDefault(b => b.Name == "ButtonConfirm" || b.Path.EndsWith("PF_CommonMsg/Panel/CloseButton", StringComparison.Ordinal)) is { } confirm)
+                confirm.Clicked!(confirm);
+        }
+    }
+
+    static bool IsHome(GameClient game) => Buttons(game).Any(button => button.Path.Contains("BottomUI"));
+
+    static Vector2 Middle(Node node) => Vector2.Transform(node.Corner + node.Size / 2, node.World);
+
+    /// <summary>What a finger would reach now.</summary>
+    static IEnumerable<Node> Buttons(GameClient game) => game.Host.Stage.Root.All<Widget>().Select(widget => widget.Node).Distinct()
+        .Where(node => node is { IsShown: true, Clicked: not null, Touchable: true } && Input.Hit(game.Host.Stage, Middle(node)) is { } hit && hit.IsBelow(node));
+}
