@@ -94,7 +94,7 @@ public sealed class ArenaTourTests : IDisposable
         Challenge(above: 1);
         fight.Game.Offline = true;
         Wait(Win);
-        Assert.Equal(Message.GetMessage("FIGHT_RESULT_KEPT"), Text(Win + "/Result/After"));
+        Assert.Equal(Message.GetMessage("ARENA_RANK_LATER"), Text(Win + "/Result/After"));
         fight.Game.Offline = false;
         fight.Rest(12);
         Assert.Equal($"[ffffff]{before - 2}([8cfe39]+2[ffffff])", Text(Win + "/Result/After"));

@@ -52,7 +52,7 @@ public sealed class ArenaWinResultCtr : ArenaResultCtr
     {
         int before = ArenaPieces.Own?.Ranking ?? ranking;
         Child<Label>("Result/Before").Text = $"{before}";
-        Child<Label>("Result/After").Text = ranking <= 0 ? Message.GetMessage("FIGHT_RESULT_KEPT")
+        Child<Label>("Result/After").Text = ranking <= 0 ? Message.GetMessage("ARENA_RANK_LATER")
             : $"[ffffff]{ranking}" + (before > ranking ? $"([8cfe39]+{before - ranking}[ffffff])" : "");
     }
 
