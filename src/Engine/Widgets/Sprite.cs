@@ -56,6 +56,14 @@ public sealed partial class Sprite : Widget
         });
     }
 
+    /// <summary>The same for all pictures that a node will show when it is shown itself.</summary>
+    public static void DecodeAhead(Node soon)
+    {
+        DecodeAhead(soon.Made<Sprite>().Where(sprite => sprite.Enabled && IsOpen(sprite.Node)));
+
+        bool IsOpen(Node node) => node == soon || node.Active && IsOpen(node.Parent!);
+    }
+
     /// <summary>Gives the node the picture's own size.</summary>
     public void MakePixelPerfect()
     {

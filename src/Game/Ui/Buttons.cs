@@ -22,6 +22,11 @@ public static class Buttons
             if (clicks) Sound.Click();
             ui.OpenScreen(screen);
         };
+        // Between the finger's coming and going there is time for the screen's pictures.
+        button.Pressed = (_, down) =>
+        {
+            if (down && ui.Find<IScreen>(screen) is Component soon) Sprite.DecodeAhead(soon.Node);
+        };
         button.SetLocked(ui.Find<IScreen>(screen) == null);
     }
 
