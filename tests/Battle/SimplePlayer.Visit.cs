@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Game;
 using Model;
@@ -20,6 +21,8 @@ public sealed partial class SimplePlayer
             Press(away.Child("Panel/GetButton"));
         }
         if (Data.p_info.monster_kill < FirstMonsters) return; // the first visit is for the fight
+        BigInteger nextQuest = Data.r_quest_list.Select(Cost).FirstOrDefault(cost => cost.quest_level == 0)?.cost ?? 0;
+        savesGold = nextQuest > Gold && nextQuest < 2 * Gold;
         TakeGifts();
         SummonForNothing();
         LookAroundShops();
@@ -27,6 +30,8 @@ public sealed partial class SimplePlayer
         ReadStories();
         SendExplorers();
         Build();
+        FightInArena();
+        Climb();
         for (int summons = 0; summons < MostSummons && Summon(); summons++)
         {
             CareForRelics();
@@ -39,7 +44,11 @@ public sealed partial class SimplePlayer
             CareForCostumes();
         }
         UseHighElixir();
+        CareForCompanions(all: true);
     }
+
+    /// <summary>The next quest pays more than all others together: when he can nearly afford it, he keeps his gold until the next visit.</summary>
+    bool savesGold;
 
     const int FirstMonsters = 100, MostSummons = 50, ElixirRounds = 15;
 
@@ -123,6 +132,13 @@ public sealed partial class SimplePlayer
         {
             Press(Ui.Child("FrogShop/Feed/" + (waffles >= 10 ? "TenButton" : "OneButton")), 0.5);
             if (Data.GetMarkItemAmount(Items.Waffle) == waffles) break;
+        }
+        Press(Ui.Child("FrogShop/Button/Store"));
+        Node dia = Ui.Child("FrogShop/Exchange/ScrollView/Grid").Children[0].Child("BuyButton");
+        for (int i = 0; i < MostTaps && dia.Get<Sprite>().Image == "btn_up_on"; i++)
+        {
+            Press(dia, 0.05);
+            Press(Ui.Child("FrogShop/Confirm/Popup/BuyButton"));
         }
         Close();
     }

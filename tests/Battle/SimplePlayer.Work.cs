@@ -44,6 +44,12 @@ public sealed partial class SimplePlayer
         {
             Press(builder.Child("ButtonComplete"));
             if (Able("ButtonBuy")) Confirm(popups.All<BuilderBuyPopupCtr>().Single().Child("ButtonBuy"));
+            if (builder.Child("ButtonStart") is { IsShown: true } start && start.Get<Sprite>().Image != "enhance_btn" && Data.p_build_change_free.material == 0)
+            {
+                Press(builder.Child("Info/ButtonMaterialChange"));
+                Press(popups.All<BuildMaterialChangePopup>().Single().Child("ButtonComplete"), 0.3);
+                Press(popups.All<BuildMaterialChangePopup>().Single().Child("Close"));
+            }
             if (Able("ButtonStart")) Confirm(popups.All<BuildStartPopupCtr>().Single().Child("ButtonStart"));
 
             bool Able(string button)

@@ -38,7 +38,7 @@ public sealed partial class SimplePlayer(FightClient fight)
         {
             fight.Run(pause);
             int before = Purchases;
-            while (Purchases < before + MostTaps && (BuyHeroLevel() || BuyQuestLevel())) { }
+            while (Purchases < before + MostTaps && !IsSaving() && (BuyHeroLevel() || BuyQuestLevel())) { }
             Unpack();
             MeetGolems();
             FollowGoal();
@@ -52,6 +52,8 @@ public sealed partial class SimplePlayer(FightClient fight)
             if (Purchases > before) PushOn();
         }
     }
+
+    bool IsSaving() => savesGold &= Data.r_quest_list.Select(Cost).First(cost => cost.quest_level == 0).cost > Gold;
 
     bool BuyHeroLevel()
     {
@@ -118,16 +120,18 @@ public sealed partial class SimplePlayer(FightClient fight)
         return true;
     }
 
-    void CareForCompanions()
+    /// <summary>The best two get all memory stones; those that these can't use go to the others, who help by being there.</summary>
+    /// <param name="all">He takes his time for everybody.</param>
+    void CareForCompanions(bool all = false)
     {
-        List<r_unit> best = [.. Data.r_unit_list.Where(u => Data.p_unit_list.ContainsKey(u.unit_id)).OrderByDescending(u => (u.rare_type, u.grade)).Take(CompanionRule.Party)];
+        List<r_unit> best = [.. Data.r_unit_list.Where(u => Data.p_unit_list.ContainsKey(u.unit_id)).OrderByDescending(u => (u.rare_type, u.grade)).Take(all ? int.MaxValue : CompanionRule.Party)];
         Ui.UnitListOpen();
         foreach (r_unit unit in best)
         {
             Node popup = Ui.Child("UnitList/UnitPopup"), enhance = popup.Child("Enhance/ButtonEnhance"), join = popup.Child("Enhance/ButtonJoin");
             Events.PostNotification(EVENT_TYPE.UNIT_POPUP_OPEN, null, unit);
             for (int taps = 0; taps < MostTaps && enhance.Get<Sprite>().Image == "enhance_btn"; taps++) Tap(enhance);
-            if (join.Get<Sprite>().Image == "character_btn1") Tap(join);
+            if (best.IndexOf(unit) < CompanionRule.Party && join.Get<Sprite>().Image == "character_btn1") Tap(join);
             Events.PostNotification(EVENT_TYPE.UNIT_POPUP_CLOSE, null);
         }
     }

@@ -16,8 +16,8 @@ public static class JourneyMeasures
     /// <summary>How somebody plays, and when he is meant to be where.</summary>
     /// <param name="Left">Hours that he leaves the game open after his last visit, by the day of the week.</param>
     /// <param name="Night">The longest time without a new stage in the first month, in hours.</param>
-    /// <param name="Lands">The days on which he reaches lands 2, 5 and 10.</param>
-    /// <param name="Levels">The days on which his account reaches levels 100, 150 and 200.</param>
+    /// <param name="Lands">The full days until he reaches lands 2, 5 and 10.</param>
+    /// <param name="Levels">The same for his account's levels 100, 150 and 200.</param>
     sealed record Habit(string Name, double Minutes, int Visits, double[] Left, double Night, int[] Lands, int[] Levels);
 
     public static IEnumerable<(string name, double value, string goal, bool ok)> JourneySteady() =>
@@ -36,7 +36,7 @@ public static class JourneyMeasures
         DateTime begin = test.Now, progress = begin;
         double wall = 0;
         int best = 0, fewest = int.MaxValue;
-        var due = new Queue<(string What, Func<bool> IsReached, int Day)>(habit.Lands.Zip([2, 5, 10]).Select(land =>
+        var due = new Queue<(string What, Func<bool> IsReached, int Days)>(habit.Lands.Zip([2, 5, 10]).Select(land =>
             ($"land {land.Second}", (Func<bool>)(() => best > (land.Second - 1) * 1000), land.First)).Concat(habit.Levels.Zip([100, 150, 200]).Select(level =>
             ($"account level {level.Second}", (Func<bool>)(() => Data.p_account.Player_Level >= level.Second), level.First))));
 
@@ -62,13 +62,13 @@ public static class JourneyMeasures
                 {
                     var mark = due.Dequeue();
                     if (!mark.IsReached()) due.Enqueue(mark);
-                    else yield return Within($"{habit.Name}: day of {mark.What}", day, mark.Day);
+                    else yield return Within($"{habit.Name}: days to {mark.What}", day - 1, mark.Days);
                 }
                 yield return ($"{habit.Name}, day {day}: {Standing()}, {bought} purchases; stage", best, "reported", true);
             }
             if (day == Month) yield return EngineMeasures.Most($"{habit.Name}: longest hours without a new stage in a month", wall, habit.Night * (1 + Tolerance));
         }
-        foreach (var (what, _, day) in due) yield return ($"{habit.Name}: day of {what}", double.NaN, $"{day}", false);
+        foreach (var (what, _, days) in due) yield return ($"{habit.Name}: {what} not reached in days", Days, $"{days}", false);
         yield return EngineMeasures.Least($"{habit.Name}: purchases in the poorest visit", fewest, 1);
 
         void Progress()
@@ -79,11 +79,11 @@ public static class JourneyMeasures
         }
     }
 
-    static (string name, double value, string goal, bool ok) Within(string name, int day, int planned)
+    static (string name, double value, string goal, bool ok) Within(string name, int days, int planned)
     {
         // The first days are too short to be told apart more finely.
         double room = Math.Max(1, planned * Tolerance);
-        return (name, day, $"{planned - room:0.#} to {planned + room:0.#}", Math.Abs(day - planned) <= room);
+        return (name, days, $"{planned - room:0.#} to {planned + room:0.#}", Math.Abs(days - planned) <= room);
     }
 
     /// <summary>What he has grown to, and what lies in his purse.</summary>
