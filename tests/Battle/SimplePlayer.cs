@@ -36,7 +36,7 @@ public sealed partial class SimplePlayer(FightClient fight)
     {
         for (double end = fight.Game.Host.Clock.Real + seconds; fight.Game.Host.Clock.Real < end;)
         {
-            fight.Run(pause);
+            Watch(pause);
             int before = Purchases;
             while (Purchases < before + MostTaps && !IsSaving() && (BuyHeroLevel() || BuyQuestLevel())) { }
             Unpack();
@@ -50,6 +50,19 @@ public sealed partial class SimplePlayer(FightClient fight)
             CareForEquipment();
             CareForCostumes();
             if (Purchases > before) PushOn();
+        }
+    }
+
+    /// <summary>Taps what floats by.</summary>
+    void Watch(double seconds)
+    {
+        const double glance = 5;
+        Node gift = BattleSceneManager.Ins.Child("Unit/Gift");
+        for (; seconds > 0; seconds -= glance)
+        {
+            fight.Run(Math.Min(seconds, glance));
+            if (gift is { Active: true, Touchable: true }) gift.Clicked!(gift);
+            if (Ui.Child("CenterUI/GiftAdsPopup/Popup/RewardButton") is { IsShown: true } more) Press(more, Interlude);
         }
     }
 
