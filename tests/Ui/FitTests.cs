@@ -138,17 +138,66 @@ public sealed class FitTests : IDisposable
             game.Run(1);
             if (!screen.Node.IsShown) continue; // another player's profile opens with his records alone
             Look(screen.Node, screen.GetType().Name);
-            foreach ((string tap, string front) in Within.GetValueOrDefault(screen.GetType().Name) ?? [])
-            {
-                Node button = screen.Find(tap) ?? ui.Child(tap);
-                button.Clicked!(button);
-                game.Run(0.5);
-                Look(screen.Find(front) ?? ui.Child(front), "after " + tap);
-            }
+            TapThrough(game, screen, Within.GetValueOrDefault(screen.GetType().Name) ?? []);
             while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults));
         Assert.Equal(0, game.Host.Log.Errors);
+    }
+
+    /// <summary>The guild's door, and what only a master sees.</summary>
+    [Theory]
+    [InlineData("KR")]
+    [InlineData("JP")]
+    public void Words_fit_for_who_has_no_guild_and_for_who_leads_one(string language)
+    {
+        test.SetItem(Items.Dia, 1000);
+        test.Change("p_account", ("nickname", "여덟글자이름이야"), ("player_level", 300));
+        using var game = new GameClient(test) { MayDiffer = true }; // who joins changes the others' lists at their next visit
+        game.Host.Preferences.Set("Translation", language);
+        Scene.LoadScene(SceneManager.S_MAIN_SCENE);
+        game.Run(2);
+        GuildCtr screen = Scene.uiManager!.Panel<GuildCtr>()!;
+        screen.Open();
+        game.Run(1);
+        const string page = "BasePanel/", popup = page + "AnchorCenter/", list = page + "GuildListPanel/";
+        TapThrough(game, screen,
+        [
+            (page + "JoinSelect/GuildJoinButton", list + "Buttons"), (list + "Buttons/SearchButton", popup + "GuildSearchPopup"),
+            (popup + "GuildSearchPopup/Panel/CloseButton", list + "Scrollview"), (list + "Scrollview/Table/GuildListItem/JoinButton", popup + "GuildInfoPopup"),
+            (popup + "GuildInfoPopup/Panel/Main/JoinButton", popup + "GuildJoinConfirmPopup"), (popup + "GuildJoinConfirmPopup/Panel/CloseButton", popup + "GuildInfoPopup"),
+            (popup + "GuildInfoPopup/Panel/CloseButton", list + "Scrollview"), (list + "Buttons/WaitToJoinButton", page + "WaitToJoinGuildListPanel"),
+            (page + "WaitToJoinGuildListPanel/Title/CloseButton", list + "Buttons"), (list + "Title/CloseButton", page + "JoinSelect"),
+            (page + "JoinSelect/GuildCreateButton", popup + "GuildCreatePopup"),
+        ]);
+        screen.Create("여덟글자길드이름", 300, JOIN_TYPE.NEED_PERMISSION);
+        game.Run(1);
+        screen.Panel<GuildManagementPopupCtr>().Open();
+        game.Run(1);
+        const string options = popup + "GuildManagementPopup/Panel/Main/OptionList/", members = popup + "GuildMemberPopup/Panel/Main/", people = page + "RequestJoinUesrListPanel/";
+        TapThrough(game, screen,
+        [
+            (options + "GuildJoinConditionSet/SettingButton", popup + "GuildJoinConditionPopup"), (popup + "GuildJoinConditionPopup/Panel/CloseButton", popup + "GuildManagementPopup"),
+            (options + "ViceMasterAuthoritySetting/SettingButton", popup + "ViceGuildMasterManagementPopup"), (popup + "ViceGuildMasterManagementPopup/Panel/CloseButton", popup + "GuildManagementPopup"),
+            (options + "GuildDisband/SettingButton", popup + "GuildDismantlingConfirmPopup"), (popup + "GuildDismantlingConfirmPopup/Panel/CloseButton", popup + "GuildManagementPopup"),
+            (options + "JoinManaging/SettingButton", people + "Scrollview"), (people + "Scrollview/Table/RequestJoinUserItem/Buttons/ConfirmButton", people + "Title"),
+            (people + "Title/CloseButton", popup + "GuildManagementPopup"), (options + "MemberManagement/SettingButton", popup + "GuildMemberPopup"),
+            (members + "SortButton", popup + "GuildSortPopup"), (popup + "GuildSortPopup/Panel/CloseButton", popup + "GuildMemberPopup"),
+            (members + "GuildMasterButton/FireButton", popup + "GuildMemberPopup"), (members + "Scrollview/Grid/GuildMemberItem/SelectButton", popup + "GuildManagingConfirmPopup"),
+        ]);
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+        Assert.Equal(0, game.Host.Log.Errors);
+    }
+
+    void TapThrough(GameClient game, Component screen, (string Tap, string Front)[] taps)
+    {
+        foreach ((string tap, string front) in taps)
+        {
+            Node button = screen.Find(tap) ?? Scene.uiManager!.Child(tap);
+            button.Clicked!(button);
+            game.Run(0.5);
+            Look(screen.Find(front) ?? Scene.uiManager!.Child(front), "after " + tap);
+        }
     }
 
     void Look(Node below, string where)
