@@ -3,6 +3,7 @@ using Game;
 using Model;
 using Xunit;
 using static Game.Here;
+using static Model.State;
 
 namespace Tests;
 
@@ -173,5 +174,24 @@ public sealed class GuildScreenTests
         Assert.False(guild.Node.Active);
         Assert.Contains("등대지기들", Scene.popup_top.Children[^1].Child<Label>("Panel/Label").Text);
         Assert.Equal(0, game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void The_treasures_of_the_guild_work_from_the_first_moment_to_the_last()
+    {
+        using PlayTest test = PlayTest.Start();
+        test.Change("p_account", ("nickname", "불씨지기"), ("player_level", 320));
+        test.Client.Play("api/Guild/GuildRecommendListEX");
+        using var game = new GameClient(test);
+        List<OPTION> told = [];
+        Events.AddListener(EVENT_TYPE.GUILD_TREASURE_UPDATE, (_, _, values) => told.Add((OPTION)values[0]!));
+        int open = test.Data.Rows("p_guild").Find(g => g.Int("join_type") == 1 && g.Int("join_level_type") == 0 && g.Int("guild_level") == 8)!.Int("guild_uid");
+        Requests.GuildRequest(open, (_, _) => { });
+        game.Run(1);
+        Assert.Contains(OPTION.ATTACK_UP, told);
+        told.Clear();
+        Requests.GuildLeave(GuildCtr.Me, isFire: false, _ => { });
+        game.Run(1);
+        Assert.Contains(OPTION.ATTACK_UP, told);
     }
 }

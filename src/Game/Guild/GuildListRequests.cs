@@ -49,7 +49,7 @@ public sealed partial class DataUpdateManager
         return Ask(new("api/Guild/GuildRequestEX")
         {
             Keys = () => new() { player_uid, guild_uid, server_state },
-            Accepted = GuildDataSet,
+            Accepted = GuildUpdate,
             Replied = reply =>
             {
                 if (reply.Int("RT") == 1) return;

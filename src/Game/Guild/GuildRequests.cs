@@ -15,7 +15,6 @@ public sealed partial class DataUpdateManager
     public static void GuildDataSet(Row reply)
     {
         Data.GuildSystem = reply.Last(row => new b_guild_system(row)) ?? Data.GuildSystem;
-        int before = Data.Guild?.guild_uid ?? 0;
         Data.Guild = reply.Last(row => new p_guild(row));
         List<p_account> accounts = [.. reply.Rows("p_member_account").Select(row => new p_account(row))];
         Data.p_guild_member_list = reply.Table(row => new p_guild_member(row, accounts));
@@ -23,8 +22,22 @@ public sealed partial class DataUpdateManager
         Data.p_guild_treasure_list = reply.Table(row => new p_guild_treasure(row));
         Data.p_guild_mission_list = reply.Table(row => new p_guild_mission(row));
         Data.p_account.guild_name = Data.Guild?.guild_name ?? "";
-        if ((Data.Guild?.guild_uid ?? 0) != before) ChatManager.Ins.SubscribedGuildChannel(Data.Guild != null);
         Data.p_guild_costume_list = [.. reply.Rows("p_member_costume").Select(row => new p_costume(row))];
+    }
+
+    /// <summary>The same while the player is in the game: the chat follows him into another guild and out of it, and so do the treasures' bonuses.</summary>
+    void GuildUpdate(Row reply)
+    {
+        int guild = Data.Guild?.guild_uid ?? 0;
+        Dictionary<int, int> before = Bonuses();
+        GuildDataSet(reply);
+        if ((Data.Guild?.guild_uid ?? 0) != guild) ChatManager.Ins.SubscribedGuildChannel(Data.Guild != null);
+        Dictionary<int, int> now = Bonuses();
+        foreach (r_guild_treasure treasure in Data.r_guild_treasure_list)
+            if (before.GetValueOrDefault(treasure.treasure_id) != now.GetValueOrDefault(treasure.treasure_id))
+                Events.PostNotification(EVENT_TYPE.GUILD_TREASURE_UPDATE, this, treasure.effect_id);
+
+        static Dictionary<int, int> Bonuses() => Data.p_guild_treasure_list.ToDictionary(t => t.treasure_id, t => t.treasure_value);
     }
 
     /// <summary>An action of the guild's. The guild's state comes with every answer, also with a refusal.</summary>
@@ -37,7 +50,7 @@ public sealed partial class DataUpdateManager
             Purse = Purse.Now,
             Replied = reply =>
             {
-                GuildDataSet(reply);
+                GuildUpdate(reply);
                 replied?.Invoke(reply);
             },
             Accepted = accepted,
@@ -51,7 +64,7 @@ public sealed partial class DataUpdateManager
     public ServerRequest GuildDataGet(Action? done) => Ask(new("api/Guild/GuildDataGetEX")
     {
         Keys = () => new() { player_uid },
-        Replied = GuildDataSet,
+        Replied = GuildUpdate,
         Failed = 0,
         Unreadable = 0,
         Done = _ => done?.Invoke(),
