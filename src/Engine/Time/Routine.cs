@@ -39,6 +39,9 @@ public sealed class Routine
 
     public bool IsRunning { get; private set; } = true;
 
+    /// <summary>The task that it waited for has ended.</summary>
+    internal bool IsReleased => awaited is Routine { IsRunning: false };
+
     /// <summary>Ends the routine where it stands. Stopping an ended one does nothing.</summary>
     public void Stop()
     {
@@ -148,6 +151,9 @@ public sealed class Routines
     {
         int count = running.Count;
         for (int i = 0; i < count; i++) running[i].Resume(host);
+        // Who waited for a task that has just ended goes on in the same step. Tasks mostly wait for younger ones.
+        for (int i = count - 1; i >= 0; i--)
+            if (running[i].IsReleased) running[i].Resume(host);
     }
 
     internal void ResumeEndOfStep()
