@@ -31,10 +31,11 @@ public sealed partial class SimplePlayer
     /// <summary>Of high elixir each level costs one, so the dearest relic gets it.</summary>
     void UseHighElixir()
     {
-        if (Data.p_treasure_list.Count == 0) return;
+        r_treasure? dearest = Data.r_treasure_list.Where(r => Data.p_treasure_list.TryGetValue(r.treasure_id, out p_treasure? mine) && mine.level < r.max_level)
+            .MaxBy(r => r.CostAt(Data.p_treasure_list[r.treasure_id].level));
+        if (dearest == null) return;
         Ui.RelicsOpen();
-        int dearest = Data.p_treasure_list.Values.MaxBy(mine => Data.r_treasure_list.Find(r => r.treasure_id == mine.treasure_id)!.CostAt(mine.level))!.treasure_id;
-        Node raise = Ui.Child("Relics/Jewel/ScrollView/Table").All<JewelItemCtr>().Single(row => row.Node.Active && row.Child<Sprite>("Icon/Sprite").Image == $"{dearest}").Child("PremiumButton");
+        Node raise = Ui.Child("Relics/Jewel/ScrollView/Table").All<JewelItemCtr>().Single(row => row.Node.Active && row.Child<Sprite>("Icon/Sprite").Image == $"{dearest.treasure_id}").Child("PremiumButton");
         for (int taps = 0; taps < MostTaps && raise.IsShown && raise.Get<Sprite>().Image == "btn_up_on"; taps++)
         {
             Press(raise, 0.05);

@@ -50,7 +50,7 @@ public sealed partial class SimplePlayer
     /// <summary>The next quest pays more than all others together: when he can nearly afford it, he keeps his gold until the next visit.</summary>
     bool savesGold;
 
-    const int FirstMonsters = 100, MostSummons = 50, ElixirRounds = 15;
+    const int FirstMonsters = 100, MostSummons = 50, Stock = 4, ElixirRounds = 15;
 
     void TakeGifts()
     {
@@ -99,7 +99,8 @@ public sealed partial class SimplePlayer
     static bool IsGift(string shop)
     {
         var offer = new Offer(Data.r_shop_list.Single(r => $"{r.shop_id}" == shop));
-        return offer.Shop.price_type is ShopRule.Ad or ShopRule.Free or Items.ArenaCoin or Items.HalfSilver && offer.IsBuyable && offer.Opens == null;
+        bool isForCoins = offer.Shop.price_type is Items.ArenaCoin or Items.HalfSilver && Data.GetMarkItemAmount(offer.Shop.item_id[0]) <= Stock * offer.Shop.item_amount[0];
+        return (isForCoins || offer.Shop.price_type is ShopRule.Ad or ShopRule.Free) && offer.IsBuyable && offer.Opens == null;
     }
 
     /// <summary>Whoever comes for an advertisement, a full gauge or a ticket of the old theatre.</summary>

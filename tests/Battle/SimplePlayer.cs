@@ -143,10 +143,20 @@ public sealed partial class SimplePlayer(FightClient fight)
         {
             Node popup = Ui.Child("UnitList/UnitPopup"), enhance = popup.Child("Enhance/ButtonEnhance"), join = popup.Child("Enhance/ButtonJoin");
             Events.PostNotification(EVENT_TYPE.UNIT_POPUP_OPEN, null, unit);
+            if (all) Link(popup.Child("Enhance"));
             for (int taps = 0; taps < MostTaps && enhance.Get<Sprite>().Image == "enhance_btn"; taps++) Tap(enhance);
             if (best.IndexOf(unit) < CompanionRule.Party && join.Get<Sprite>().Image == "character_btn1") Tap(join);
             Events.PostNotification(EVENT_TYPE.UNIT_POPUP_CLOSE, null);
         }
+    }
+
+    /// <summary>Who can't grow any further alone is linked.</summary>
+    void Link(Node page)
+    {
+        if (!page.Child("ButtonLink").IsShown) return;
+        Press(page.Child("ButtonLink"), 0.05);
+        Node link = page.Child("Link");
+        Press(link.Child(link.Child<Sprite>("ButtonLink").Image == "enhance_btn2" ? "ButtonLink" : "ButtonClose"));
     }
 
     void Tap(Node button)
