@@ -10,7 +10,9 @@ namespace Tests;
 static class SameState
 {
     /// <summary>What the game earns and counts by itself reaches the server a little later; the mail and the rankings are fetched when somebody reads them.</summary>
-    static readonly string[] Later = ["p_account", "p_stage", "p_info", "p_mission", "p_mission_frog", "p_tutorial_mission", "p_mail", "p_arena_ranking", "p_arena_record"];
+    static readonly string[] Later = ["p_account", "p_stage", "p_info", "p_mission", "p_mission_frog", "p_tutorial_mission", "p_mail", "p_arena_ranking", "p_arena_record",
+        // What the others in the guild do is heard with the next answer.
+        "p_guild_member", "p_guild_mission", "p_guild_product"];
 
     /// <summary>The records that only one of them has, or that differ.</summary>
     public static List<string> Differences(PlayTest test)

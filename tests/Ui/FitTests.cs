@@ -15,6 +15,8 @@ public sealed class FitTests : IDisposable
 
     const string Builders = "HideOut/Popup/BuilderPopup", Builder = Builders + "/ScrollView/Table/Builder1/";
 
+    const string Popups = "BasePanel/AnchorCenter/", Lobby = "BasePanel/MainPanel/Lobby/Info/Bottom/";
+
     /// <summary>What lies within a screen, or comes forward over it: the buttons in the order in which they are tapped, and what they bring to the front.</summary>
     static readonly Dictionary<string, (string Tap, string Front)[]> Within = new()
     {
@@ -86,6 +88,18 @@ public sealed class FitTests : IDisposable
             ("ScrollView/Table/Dungeon/ButtonJoin", "Popup/DungeonJoin"), ("Popup/DungeonJoin/ButtonClose", "ScrollView"),
             ("ScrollView/Table/Dungeon/ButtonSweep", "Popup/DungeonSweep"), ("Popup/DungeonSweep/ButtonSweep", "Popup/DungeonSweepResult"),
         ],
+        [nameof(GuildCtr)] =
+        [
+            (Lobby + "Buttons/EffectButton", Popups + "GuildLevelEffectPopup"), (Popups + "GuildLevelEffectPopup/Panel/CloseButton", "BasePanel"),
+            (Lobby + "Buttons/AttendanceButton", Popups + "AttendanceCheckPopup"),
+            (Popups + "AttendanceCheckPopup/Panel/Main/Buttons/SpecialAttendance", Popups + "SpecialAttendancePopup"),
+            (Popups + "SpecialAttendancePopup/Panel/CloseButton", Popups + "AttendanceCheckPopup"), (Popups + "AttendanceCheckPopup/Panel/CloseButton", "BasePanel"),
+            (Lobby + "Buttons/TreasureButton", Popups + "GuildTreasurePopup"), (Popups + "GuildTreasurePopup/Panel/CloseButton", "BasePanel"),
+            ("BasePanel/MainPanel/Lobby/Info/Master/MasterButton/GuildNoticeButton", Popups + "WriteNoticePopup"), (Popups + "WriteNoticePopup/Panel/CloseButton", "BasePanel"),
+            ("BasePanel/MainPanel/TabButton/MissionButton/Normal", "BasePanel"), ("BasePanel/MainPanel/TabButton/FoodGatheringButton/Normal", "BasePanel"),
+            ("BasePanel/FoodGatheringPanel/Time/ReflashButton", Popups + "InitGatheringListPopup"), (Popups + "InitGatheringListPopup/Panel/CloseButton", "BasePanel"),
+            ("BasePanel/FoodGatheringPanel/TabButton/SupportButton/Normal", "BasePanel"),
+        ],
         [nameof(ExpeditionCtr)] =
         [
             ("CurExpedition/ButtonJoin", "Popup/ExpeditionJoin"), ("Popup/ExpeditionJoin/ButtonClose", "CurExpedition"),
@@ -120,6 +134,7 @@ public sealed class FitTests : IDisposable
         test.Change("p_info", ("last_chapter_id", PlayTest.World.r_dungeon_list[0].need_chapter_id));
         test.Change("p_expedition", ("expedition_id", 3));
         test.Give("p_dungeon", 1, ("max_monster_kill", 123));
+        GuildHome.Join(test, GUILD_TIER.VICE_MASTER);
         using var game = new GameClient(test);
         game.Host.Preferences.Set("Translation", language);
         game.Host.Screen.Proportion = height / 9;

@@ -1,15 +1,11 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>What the guild says of itself in the list of guilds.</summary>
-public sealed class WirteCommentPopupCtr : GuildPanel
+public sealed class WirteCommentPopupCtr : GuildWritingPopup
 {
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        OnClick("Panel/CloseButton", Close);
-    }
+    protected override int Kind => 2;
 
-    public void Open() => Show();
+    protected override string Known => Data.Guild?.guild_comment ?? "";
+
+    public void Open() => Open(Known);
 }

@@ -22,7 +22,7 @@ sealed partial class Guild
         if (last > now) last = now;
 
         var neighbours = Members.FindAll(m => NeighbourGuilds.IsNeighbour(s, m.Int("player_uid")));
-        for (var day = Days.Next(last).AddDays(-1); day < now; day = day.AddDays(1))
+        for (var day = Days.Next(last).AddDays(-1); day <= now; day = day.AddDays(1))
         {
             if (day > last && day.DayOfWeek == s.World.GuildSystem.Group_mission_reset_day) Save(("mission_clear_count", 0));
             LiveThrough(day, neighbours, last, now);

@@ -27,8 +27,9 @@ sealed partial class Guild
         Collect(neighbour, WithBonus(Items.GuildCoin, rules.attendance_normal_item_id_1_count));
         Earn(rules.attendance_normal_exp);
         Tell(GUILD_HISTORY_EVENT.ATTENDANCE_NORMAL, player, at: time);
-        foreach (var mission in s.World.r_guild_mission_list.Take(missions))
+        for (int i = 0; i < missions; i++)
         {
+            var mission = s.World.r_guild_mission_list[(turn + i) % s.World.r_guild_mission_list.Count];
             Collect(neighbour, mission.reward_count);
             CountMission(player, mission.mission_id, time);
         }

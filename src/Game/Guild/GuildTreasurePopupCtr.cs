@@ -1,0 +1,51 @@
+using Engine;
+using Model;
+
+namespace Game;
+
+/// <summary>What the guild owns together. Master and vice masters raise it with the coins that all have brought in.</summary>
+public sealed class GuildTreasurePopupCtr : GuildPanel
+{
+    /// <summary>Adds places, not a percentage.</summary>
+    internal const int LongTable = 7103;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        OnClick("Panel/CloseButton", Close);
+    }
+
+    public void Open()
+    {
+        Show();
+        FillRows("Panel/Main/Scrollview", "Panel/Main/TreasureItem", Data.p_guild_treasure_list, (row, treasure) => row.Get<TreasureItemCtr>().Init(treasure, Ask));
+        UpdateGuildTreasurePopup();
+    }
+
+    void UpdateGuildTreasurePopup()
+    {
+        Child<Label>("Panel/Main/FlagCount/Label").SetText($"{Data.Guild!.guild_flag}");
+        foreach ((Node row, p_guild_treasure treasure) in Child("Panel/Main/Scrollview/Grid").Children.Zip(Data.p_guild_treasure_list)) row.Get<TreasureItemCtr>().Init(treasure, Ask);
+    }
+
+    void Ask(TreasureItemCtr row, p_guild_treasure treasure)
+    {
+        r_guild_treasure rule = Data.r_guild_treasure_list.Single(r => r.treasure_id == treasure.treasure_id);
+        string growth = $"{rule.glowth_value}{(rule.treasure_id == LongTable ? "" : "%")}";
+        PopupManager.Ins.PopupCommonYesNoTypeDestoryIsNO(Message.GetMessage("GUILD_TREASER_LEVEL_UP_POPUP_TEXT", [Message.GetMessage(rule.treasure_name), growth]),
+            Message.GetMessage("GUILD_TREASER_LEVEL_UP_POPUP_TITLE"), _ => Raise(row, treasure, rule));
+    }
+
+    void Raise(TreasureItemCtr row, p_guild_treasure treasure, r_guild_treasure rule)
+    {
+        foreach (Node other in Child("Panel/Main/Scrollview/Grid").Children) other.Get<TreasureItemCtr>().SetButtonDisable();
+        Requests.GuildTreasureLevelUp(treasure, Guild.ForMember(code =>
+        {
+            if (Node.IsShown) UpdateGuildTreasurePopup();
+            Guild.UpdateGuildInfo();
+            if (code != 1) return;
+            if (Node.IsShown) row.EnhanceEffectPlay();
+            Events.PostNotification(EVENT_TYPE.GUILD_TREASURE_UPDATE, this, rule.effect_id);
+        }));
+    }
+}

@@ -1,0 +1,112 @@
+using Engine;
+using Game;
+using Model;
+using Server;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>What a member does in his guild's screen.</summary>
+public sealed class GuildHallTests : IDisposable
+{
+    const string Lobby = "Lobby/Info/Bottom/Buttons/";
+
+    // A minute before the week ends.
+    readonly PlayTest test = PlayTest.Start(at: new(2026, 5, 18, 4, 59, 0));
+    readonly Guild guild;
+    GameClient? game;
+
+    public GuildHallTests()
+    {
+        test.SetItem(Items.Dia, 100);
+        test.Change("p_account", ("nickname", "walker"), ("player_level", 300));
+        guild = GuildHome.Join(test, GUILD_TIER.VICE_MASTER);
+        guild.Save(("guild_flag", 400));
+    }
+
+    public void Dispose()
+    {
+        game?.Dispose();
+        test.Dispose();
+    }
+
+    void Play(string steps)
+    {
+        if (game == null)
+        {
+            game = new(test);
+            game.Run(1);
+            Scene.uiManager!.GuildOpen();
+            game.Run(1);
+        }
+        Script.Play(game.Host, steps);
+    }
+
+    SavedRow Me => guild.Member(test.Client.Uid)!;
+
+    T Panel<T>() where T : GuildPanel => Scene.uiManager!.Panel<GuildCtr>()!.Panel<T>();
+
+    [Fact]
+    public void He_attends_and_raises_a_treasure()
+    {
+        Play($"""
+            click {Lobby}AttendanceButton
+            click AttendanceCheckPopup/Panel/Main/Buttons/SpecialAttendance
+            click SpecialAttendancePopup/Panel/Main/ConfirmButton
+            wait 2
+            back
+            wait 0.5
+            click {Lobby}TreasureButton
+            wait 0.5
+            click GuildTreasurePopup/Panel/Main/Scrollview/Grid/TreasureItem/UseableButton
+            wait 0.5
+            click Panel/YesButton
+            wait 1
+            """);
+        Assert.Equal((1, 80), (Me.Int("attendance_special"), (int)Data.GetMarkItemAmount(Items.Dia)));
+        p_guild_treasure raised = Data.p_guild_treasure_list[0];
+        Assert.Equal(raised.treasure_level, test.Data.Find("p_guild_treasure", raised.treasure_uid)!.Int("treasure_level"));
+        Assert.Contains(test.Data.Rows("p_guild_history", ("guild_uid", guild.Uid)), h => h.Int("event_value1") == raised.treasure_uid && h.Int("player_uid") == test.Client.Uid);
+    }
+
+    [Fact]
+    public void He_takes_a_missions_reward_and_sees_the_next_days_missions_by_themselves()
+    {
+        Play("click TabButton/MissionButton/Normal\nwait 1");
+        Requests.GuildMissionCheck(MissionId.GuildWaffles, 3);
+        game!.Run(1);
+        Play("""
+            click TabButton/LobbyButton/Normal
+            click TabButton/MissionButton/Normal
+            wait 1
+            click Mission/Scrollview/Grid/GuildMissionItem#2/GetButton
+            wait 2
+            back
+            """);
+        Assert.Equal(2, Data.p_guild_mission_list[1].get_reward);
+        int done = Data.Guild!.mission_clear_count;
+        Assert.NotEqual(0, done);
+
+        game.Run(70);
+        Assert.All(Data.p_guild_mission_list, mission => Assert.Equal(0, mission.get_reward));
+        Assert.True(Data.Guild!.mission_clear_count < done);
+        Assert.True(Data.SecondsUntil(Data.GuildSystem.group_mission_reset_time) > 6 * 86400);
+    }
+
+    [Theory]
+    [InlineData("click Lobby/Info/Bottom/Buttons/AttendanceButton\nwait 0.5\nTHEN\nclick AttendanceCheckPopup/Panel/Main/Buttons/NormalAttendance")]
+    [InlineData("THEN\nclick TabButton/MissionButton/Normal")]
+    [InlineData("THEN\nclick TabButton/FoodGatheringButton/Normal")]
+    [InlineData("click TabButton/FoodGatheringButton/Normal\nwait 1\nTHEN\nclick FoodGatheringPanel/Expedition/Scrollview/Grid/ExpeditionItem/Buttons/FoodGatheringButton")]
+    public void Who_is_sent_away_is_led_out_calmly(string way)
+    {
+        string[] steps = way.Split("THEN\n");
+        Play(steps[0]);
+        guild.Leave(test.Client.Uid);
+        Play(steps[1] + "\nwait 1");
+        Assert.Null(Data.Guild);
+        Assert.False(Scene.uiManager!.Panel<GuildCtr>()!.Node.IsShown);
+        Assert.Equal(0, game!.Host.Log.Errors);
+    }
+}
