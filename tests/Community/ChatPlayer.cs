@@ -71,6 +71,9 @@ sealed class ChatPlayer : IDisposable
         ["text"] = Json.Text(new Fields { ["chatSend"] = new[] { new p_chat_data { player_uid = 1, player_name = "임금님", guild_name = "왕궁", chat_text = text, channel_num = 2 } } }),
     });
 
+    /// <summary>Sends a message without anything in it.</summary>
+    public void Say(string channel) => Send(new() { ["channel"] = channel, ["text"] = Json.Text(new Fields { ["chatSend"] = Array.Empty<p_chat_data>() }) });
+
     /// <summary>A connection to the server's chat, through a real socket.</summary>
     public static WebSocket Connect(GameServer server)
     {

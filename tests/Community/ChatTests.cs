@@ -72,6 +72,7 @@ public sealed class ChatTests : IDisposable
 
         string forbidden = PlayTest.World.r_ng_word_chat_list[0].Word;
         foreach (string text in (string[])["[FF0000]빨강", " ", new('a', ChatRule.Longest + 1), "이 " + forbidden]) liar.Say(text, First);
+        liar.Say(First);
         liar.Say("모두에게", First);
         liar.Say("우리끼리", GuildOfFive);
         outside.Say("나도", GuildOfFive);

@@ -43,6 +43,9 @@ public sealed class NeighbourTests : IDisposable
     {
         string name = PlayTest.World.s_neighbour_name_list[5].name;
         test.Client.Play("api/User/SetNicknameGenderEX", ("nickname", name), ("gender", "0"));
+        int next = test.Client.Uid + 2;
+        Assert.Equal(-1, test.Join($"neighbour-{next}").LoginReply.Int("rt_type"));
+        Assert.Equal(0, test.Client.Play("api/Login/Account_LinkEX", ("userId", $"neighbour-{next}"), ("userPw", "")).Int("rt_type"));
         Neighbours.Gather(Ask());
         Assert.Equal(test.Client.Uid, test.Data.Rows("p_account", ("nickname", name)).Single().Int("player_uid"));
 

@@ -50,12 +50,11 @@ static class StartActions
     public static Reply CheckPlayerLogin(Session s, Row keys)
     {
         string accountId = keys.Text("account_id"), password = keys.Text("pw"), store = keys.Text("store_type"), secret = Secret(keys, "pw");
-        if (accountId.Length is 0 or > LongestName || password.Length > LongestName || store.Length > LongestName) return Reply.Refused(-1);
+        if (accountId.Length is 0 or > LongestName || Neighbours.IsSignIn(accountId) || password.Length > LongestName || store.Length > LongestName) return Reply.Refused(-1);
         if (s.Server.Maintenance) return Reply.Refused(-2);
 
         var known = s.Data.Rows("p_account", ("account_id", accountId)).SingleOrDefault();
         var player = known == null ? null : s.Data.Find("s_player", known.Int("player_uid"));
-        if (known != null && player == null) return Reply.Refused(-1); // a neighbour
         if (player != null && !s.Passwords.Fits(secret, player.Text("pw"))) return Reply.Refused(-1);
         string token = player == null ? Newcomer.Create(s, accountId, secret, store) : s.Enter(player);
         if (player != null)

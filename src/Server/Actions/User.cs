@@ -112,7 +112,7 @@ static partial class UserActions
     public static Reply AccountLink(Session s, Row keys)
     {
         string id = keys.Text("userId"), secret = StartActions.Secret(keys, "userPw");
-        if (id.Length is 0 or > LongestName || secret.Length > LongestName) return Reply.Refused();
+        if (id.Length is 0 or > LongestName || Neighbours.IsSignIn(id) || secret.Length > LongestName) return Reply.Refused();
         var owner = s.Data.Rows("p_account", ("account_id", id)).SingleOrDefault();
         if (owner != null && owner.Int("player_uid") != s.Uid) return Reply.Refused();
         s.Save(s.Get("p_account"), ("account_id", id));

@@ -108,7 +108,8 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
 
     void Say(ChatGuest guest, string channel, string message)
     {
-        string text = Row.Parse(message).Rows("chatSend").Last().Text("chat_text").Replace("\n", "");
+        if (Row.Parse(message).Rows("chatSend").LastOrDefault() is not { } said) return;
+        string text = said.Text("chat_text").Replace("\n", "");
         if (text.Length > ChatRule.Longest || !ChatRule.Allows(text, server.World.r_ng_word_chat_list) || KeyOf(guest, channel) is not { } key) return;
         if ((guest.Speaker ?? server.Look(data => guest.Speaker = Speaker.Find(data, server.World, guest.Player))) is not { } speaker)
         {

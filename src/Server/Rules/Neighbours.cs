@@ -13,6 +13,9 @@ static class Neighbours
 {
     const int WholeRoad = 1_000_000;
 
+    /// <summary>How their sign-in ids begin. No player can have such a one: it might be taken when they are made.</summary>
+    const string SignIn = "neighbour-";
+
     /// <summary>How much of what lies before him somebody in the middle of the road walks in the end, and the days in which he has done most of it.</summary>
     const double Eagerness = 0.6, Days = 200;
 
@@ -21,6 +24,8 @@ static class Neighbours
 
     /// <summary>The account level that opens the arena.</summary>
     const int ArenaLevel = 100;
+
+    public static bool IsSignIn(string account_id) => account_id.StartsWith(SignIn, StringComparison.Ordinal);
 
     /// <summary>Everybody is there and stands where he stands today: account, journey, the costume worn, and the place in the arena.</summary>
     public static void Gather(Session s)
@@ -91,7 +96,7 @@ static class Neighbours
     {
         var wardrobe = s.World.r_costume_list.FindAll(c => c.gender == who.gender && (isNew ? c.origin_id == Ids.BaseCostume : c.costume_type == 0));
         var worn = wardrobe[uid % wardrobe.Count];
-        Save(s, Row("p_account", uid), ("account_id", $"neighbour-{uid}"), ("player_id", Newcomer.PublicId(uid)), ("nickname", who.name), ("gender", who.gender), ("intro", who.intro),
+        Save(s, Row("p_account", uid), ("account_id", SignIn + uid), ("player_id", Newcomer.PublicId(uid)), ("nickname", who.name), ("gender", who.gender), ("intro", who.intro),
             ("char_icon", worn.origin_id), ("create_datetime", s.Now.Date),
             ("open_profile_info", 1), ("open_profile_battle", uid % 5 != 0), ("open_profile_contents", uid % 7 != 0));
         Save(s, Row("p_costume", uid, worn.costume_id), ("costume_level", 1), ("wear", 1));
