@@ -51,8 +51,8 @@ public static partial class Num
     /// <summary>The whole part of a fixed-point number.</summary>
     public static BigInteger OptionValueConversionBigInt(BigInteger value) => value / division;
 
-    /// <inheritdoc cref="OptionValueConversionBigInt"/>
-    public static int OptionValueConversionInt(BigInteger value) => (int)(value / division);
+    /// <summary>The same for bonuses that count seconds or levels. There a billion is as good as more, and leaves room to add to it.</summary>
+    public static int OptionValueConversionInt(BigInteger value) => (int)BigInteger.Min(value / division, 1_000_000_000);
 
     /// <summary>A fixed-point number with three decimals; 0 from 10,000 on, which no bonus in percent reaches.</summary>
     public static float OptionValueConversionFloat(BigInteger value)
