@@ -31,6 +31,20 @@ public sealed class ScreenTests : MainSceneTest
         Assert.Equal(expected, string.Concat(ticks.Select((tick, i) => tick.Active ? "agtpdn"[i] : '-')));
     }
 
+    [Fact]
+    public void Listeners_that_are_gone_are_forgotten()
+    {
+        int before = Events.Count;
+        for (int i = 0; i < 2000; i++)
+        {
+            var node = new Node("passing", Scene.popup_top);
+            node.Add<Label>();
+            node.Add<LabelTranslationCtr>();
+            node.Destroy();
+        }
+        Assert.InRange(Events.Count - before, 0, 1000);
+    }
+
     [Theory]
     [InlineData("Chatting/Normal/Button", "OptionChat", "0")]
     [InlineData("Chatting/Normal/Button; click Chatting/ReturnButton", "OptionChat", "1")]

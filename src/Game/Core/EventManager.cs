@@ -8,11 +8,14 @@ public delegate void OnBattleEvent(EVENT_TYPE type, Component? sender, object?[]
 
 /// <summary>
 /// The event bus of a scene. A post calls every listener of its type at once, in the order in which they were added. Listeners stay
-/// until their component or the scene ends.
+/// until their component or the scene ends; those that are gone make room when a list is full.
 /// </summary>
 public sealed class EventManager : Manager<EventManager>
 {
     readonly Dictionary<EVENT_TYPE, List<OnBattleEvent>> listeners = [];
+
+    // Posts under way, one inside the other: they go by index, so nothing may move.
+    int posts;
 
     /// <summary>How many listen, one for each type.</summary>
     public int Count => listeners.Values.Sum(list => list.Count);
@@ -23,6 +26,7 @@ public sealed class EventManager : Manager<EventManager>
     public void AddListener(EVENT_TYPE type, OnBattleEvent listener)
     {
         if (!listeners.TryGetValue(type, out var list)) listeners.Add(type, list = []);
+        if (list.Count == list.Capacity && posts == 0) list.RemoveAll(IsGone);
         list.Add(listener);
     }
 
@@ -38,12 +42,14 @@ public sealed class EventManager : Manager<EventManager>
     {
         EventValues.Check(type, values);
         if (!listeners.TryGetValue(type, out var list)) return;
+        posts++;
         for (int i = 0; i < list.Count; i++)
         {
             if (IsGone(list[i])) continue;
             try { list[i](type, sender, values); }
             catch (Exception e) { Host.Log.Error($"listener of {type}", e); }
         }
+        posts--;
     }
 
     static bool IsGone(OnBattleEvent listener) => listener.Target is Component { IsDestroyed: true };

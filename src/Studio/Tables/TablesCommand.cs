@@ -6,7 +6,9 @@ static class TablesCommand
     public static int Run(string[] _)
     {
         string folder = Project.Build("data");
-        bool ran = Step.Run(folder, [Project.Content("tables"), Project.Content("texts"), Project.Source("Studio/Tables"), Project.Source("Model/ReferenceData.cs")], () =>
+        // The program that runs counts, not its sources: they may be younger.
+        string program = $"{typeof(TablesCommand).Module.ModuleVersionId} {typeof(Model.ReferenceData).Module.ModuleVersionId} ";
+        bool ran = Step.Run(folder, program + Step.Hash([Project.Content("tables"), Project.Content("texts")]), () =>
         {
             var tables = Tables.Build();
             Texts.Write(Path.Combine(folder, "texts"));
