@@ -19,14 +19,15 @@ public sealed class FightClient : IDisposable
     public FightClient(bool pictures = false) : this(PlayTest.Start(), pictures) => own = Test;
 
     /// <param name="test">A server that outlives this game.</param>
-    public FightClient(PlayTest test, bool pictures = false)
+    /// <param name="profile">Folder of the device's files.</param>
+    public FightClient(PlayTest test, bool pictures = false, string? profile = null)
     {
         Test = test;
         if (pictures) Studio.ArtCommand.Run([]);
         var account = Test.Data.Find("p_account", Test.Client.Uid)!;
         account["nickname"] = "Tavin";
         Test.Data.Save(account);
-        Game = new GameClient(Test, bundles: pictures ? [Studio.Project.Build("assetbundle"), Studio.Project.Build("packaged")] : [Studio.Project.Build("skeletons")]);
+        Game = new GameClient(Test, profile: profile, bundles: pictures ? [Studio.Project.Build("assetbundle"), Studio.Project.Build("packaged")] : [Studio.Project.Build("skeletons")]);
         Events.AddListener(EVENT_TYPE.UNIT_ATTACK, (_, _, _) => lastHit = Game.Host.Clock.Real);
     }
 

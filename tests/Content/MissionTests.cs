@@ -13,13 +13,14 @@ public sealed class MissionTests : IDisposable
     const string Daily = "Mission/Popup/Panel/DailyMission/", Achievements = "Mission/Popup/Panel/Achievements/";
 
     readonly PlayTest test = PlayTest.Start(at: new DateTime(2026, 5, 16, 4, 58, 0));
-    readonly GameClient game;
+    readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
+    GameClient game;
     readonly UIManager ui;
 
     public MissionTests()
     {
         test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
-        game = new GameClient(test);
+        game = new GameClient(test, profile: profile);
         ui = Scene.uiManager!;
         BattleSceneManager.Ins.Node.Active = false;
     }
@@ -28,6 +29,7 @@ public sealed class MissionTests : IDisposable
     {
         game.Dispose();
         test.Dispose();
+        Directory.Delete(profile, recursive: true);
     }
 
     void Play(string steps) => Script.Play(game.Host, steps.Replace("; ", "\n"));
@@ -104,6 +106,35 @@ public sealed class MissionTests : IDisposable
         game.LosesAnswers = false;
         game.Run(10);
         Assert.All(test.Data.Rows("p_mission", ("mission_id", MissionId.HornsGained)), row => Assert.Equal(3, row.Big("current_count")));
+    }
+
+    /// <summary>
+    /// The game ends while the server is away, or before it has heard that the server has counted. The next one makes up for it.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_an_earlier_game_has_done_counts_once(bool heard)
+    {
+        Requests.MissionCheckPlus(MissionId.HornsGained, 1);
+        game.Run(1);
+        (game.LosesAnswers, game.Offline) = (heard, !heard);
+        foreach (int horns in (ReadOnlySpan<int>)[2, 3, 4]) Requests.MissionCheckPlus(MissionId.HornsGained, horns);
+        Requests.MissionCheckPlus(MissionId.NameplatesGained, 5);
+        Data.mission_count.CountGolemKill(6);
+        Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, null, State.TUTORIAL.MONSTER_KILL, 4);
+        game.Run(5);
+        Assert.Equal(heard ? 3 : 1, Counted(MissionId.HornsGained));
+        game.Dispose();
+        game = new GameClient(test, profile: profile);
+        game.Run(2);
+        Assert.Equal((10, 5, 6), (Counted(MissionId.HornsGained), Counted(MissionId.NameplatesGained), Counted(MissionId.GolemKills)));
+        Assert.InRange(test.Data.Rows("p_tutorial_mission")[0].Int("cur_count"), 4, 5);
+        Requests.MissionCheckPlus(MissionId.HornsGained, 1);
+        game.Run(1);
+        Assert.Equal(11, Counted(MissionId.HornsGained));
+
+        int Counted(int mission) => (int)test.Data.Rows("p_mission", ("mission_id", mission))[0].Big("current_count");
     }
 
     /// <summary>Of a mission's levels the one is shown whose reward waits, then the one under way, then the last.</summary>

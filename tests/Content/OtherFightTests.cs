@@ -12,6 +12,7 @@ public sealed class OtherFightTests : IDisposable
 {
     const string Golems = "GolemDungeon", Stairs = "Expedition", GolemResult = "GolemDungeonBattle/Popup/DungeonResult", StairsResult = "ExpeditionBattle/Popup/ExpeditionResult";
 
+    readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
     PlayTest test = null!;
     FightClient fight = null!;
 
@@ -19,6 +20,7 @@ public sealed class OtherFightTests : IDisposable
     {
         fight.Dispose();
         test.Dispose();
+        Directory.Delete(profile, recursive: true);
     }
 
     /// <summary>A player who may enter everything, with so many tickets.</summary>
@@ -30,7 +32,7 @@ public sealed class OtherFightTests : IDisposable
         test.Change("p_expedition", ("expedition_id", 2));
         test.SetItem(Items.GolemTicket, tickets);
         test.SetItem(Items.ExpeditionTicket, tickets);
-        fight = new FightClient(test);
+        fight = new FightClient(test, profile: profile);
         fight.Rest(2);
         Tap("BottomUI/Button/ButtonContents");
     }
@@ -170,20 +172,39 @@ public sealed class OtherFightTests : IDisposable
         fight.Rest(3);
         Tap(result + "/ButtonConfirm");
         fight.Run(5);
-        string kept = fight.Game.Host.Preferences.Text("fight_results");
-        if (endsBefore)
-        {
-            fight.Dispose();
-            fight = new FightClient(test);
-            fight.Game.Host.Preferences.Set("fight_results", kept);
-            Requests.Login("first", LoginDataManager.Password, login_server: 1, _ => { });
-        }
+        if (endsBefore) StartAgain();
         fight.Game.Offline = false;
         fight.Rest(15);
         Assert.Equal("", fight.Game.Host.Preferences.Text("fight_results"));
         if (golems) Assert.True(Data.p_dungeon_list.Single().Max_Monster_Kill > 10);
         else Assert.Equal(3, Data.p_expedition.expedition_id);
         Assert.Empty(SameState.Differences(test));
+    }
+
+    void StartAgain()
+    {
+        fight.Dispose();
+        fight = new FightClient(test, profile: profile);
+    }
+
+    /// <summary>What it has come to by then counts: leaving neither costs everything nor saves a ticket.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_fight_may_end_with_the_game(bool golems)
+    {
+        Start();
+        if (golems) Visit(); else Climb();
+        MakeHero(attack: 60, hp: 60);
+        int met = 0;
+        Events.AddListener(golems ? EVENT_TYPE.GOLEM_KILL : EVENT_TYPE.EXPEDITION_KILL, (_, _, _) => met++);
+        while (met < 2) fight.Rest(0.1);
+        StartAgain();
+        fight.Run(5);
+        BigInteger planks = Data.GetMarkItemAmount(Items.Plank) + Data.GetMarkItemAmount(Items.Nail) + Data.GetMarkItemAmount(Items.Brick);
+        if (golems) Assert.Equal((2, 11), (Data.p_dungeon_list.Single().Max_Monster_Kill, Data.GetMarkItemAmount(Items.GolemTicket)));
+        else Assert.Equal((2, FightPay.Part(FightPay.Of(Data.r_expedition_list[1], 0), 2)), (Data.p_expedition.expedition_id, planks));
+        Assert.Empty(test.Data.Rows("s_fight"));
     }
 
     [Theory]

@@ -31,6 +31,7 @@ public sealed partial class BattleSceneManager
                 var (own, other) = ((p_account_arena)values[0]!, (p_account_arena)values[2]!);
                 unitCtr_ArenaAttacker.SetUnit(PlAYER_TYPE.ATTACKER, own, other);
                 unitCtr_ArenaDeffender.SetUnit(PlAYER_TYPE.DEFFENDER, other, own);
+                Requests.ArenaResult(other.player_uid, battle_result: 0, 0, 0, 0, done: null); // who leaves has lost
                 break;
             case EVENT_TYPE.ARENA_BATTLE_MAP_CHANGE:
                 goArenaUnit.Active = true;

@@ -73,15 +73,18 @@ public sealed partial class DataUpdateManager
     /// <summary>Reports a fight. The report is never lost.</summary>
     /// <param name="battle_result">1: the player won.</param>
     /// <param name="reward1">What he gets of each of the three items that fights pay, whoever wins.</param>
-    /// <param name="done">Gets the player's new rank; 0 or less when the server refuses the result.</param>
-    public ServerRequest ArenaResult(int deffender_uid, int battle_result, BigInteger reward1, BigInteger reward2, BigInteger reward3, Action<int> done)
+    /// <param name="done">
+    /// Gets the player's new rank; 0 or less when the server refuses the result. None while the fight goes on: the result is kept then, and
+    /// counts if the game ends before the fight.
+    /// </param>
+    public void ArenaResult(int deffender_uid, int battle_result, BigInteger reward1, BigInteger reward2, BigInteger reward3, Action<int>? done)
     {
         r_arena_reward rule = Data.r_arena_reward_list[0];
         BigInteger battle_reward1_amount = Data.GetMarkItemAmount(rule.Battle_Reward1) + reward1;
         BigInteger battle_reward2_amount = Data.GetMarkItemAmount(rule.Battle_Reward2) + reward2;
         BigInteger battle_reward3_amount = Data.GetMarkItemAmount(rule.Battle_Reward3) + reward3;
         int ranking = 0;
-        return FightResult("api/Arena/ArenaResultEX", new()
+        FightResult("api/Arena/ArenaResultEX", new()
         {
             player_uid, deffender_uid, { BattleSceneManager.Ins.arena_battle_uid, "battle_uid" }, battle_result,
             { rule.Battle_Reward1, "battle_reward1" }, { rule.Battle_Reward2, "battle_reward2" }, { rule.Battle_Reward3, "battle_reward3" },
@@ -89,6 +92,6 @@ public sealed partial class DataUpdateManager
             { Num.MarkNum(battle_reward1_amount), "log_battle_reward1_amount" },
             { Num.MarkNum(battle_reward2_amount), "log_battle_reward2_amount" },
             { Num.MarkNum(battle_reward3_amount), "log_battle_reward3_amount" },
-        }, code => done(ranking > 0 ? ranking : code), reply => ranking = reply.Last(row => new p_arena_ranking(row))?.Ranking ?? 0);
+        }, done == null ? null : code => done(ranking > 0 ? ranking : code), reply => ranking = reply.Last(row => new p_arena_ranking(row))?.Ranking ?? 0);
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class DataUpdateManager
 
     /// <summary>Reports a fight and what it has brought. The report is never lost.</summary>
     /// <param name="amounts">Soul stones, memory stones and essence.</param>
-    public ServerRequest GolemDungeonResult(int dungeon_battle_uid, int dungeon_id, int golem_kill, int cristalgolem_kill, BigInteger[] amounts, Action<int> done) =>
+    /// <param name="done">None while the fight goes on: how it stands is kept then, and counts if the game ends before it.</param>
+    public void GolemDungeonResult(int dungeon_battle_uid, int dungeon_id, int golem_kill, int cristalgolem_kill, BigInteger[] amounts, Action<int>? done) =>
         FightResult("api/Dungeon/GolemDungeonResultEX", new()
         {
             player_uid, dungeon_battle_uid, dungeon_id, golem_kill, cristalgolem_kill,

@@ -35,14 +35,15 @@ public sealed class ExpeditionBattleCtr : OtherFightCtr, IPanel
                 break;
             case EVENT_TYPE.EXPEDITION_BATTLE_END:
                 InfoUpdate((int)values[0]!);
-                Report(done => Requests.ExpeditionResult(r_expedition.Expedition_Id, reward, IsWon ? 1 : 0, done),
-                    Child<ExpeditionBattleResultCtr>("Popup/ExpeditionResult"), Outcome());
+                Report(ExpeditionResult, Child<ExpeditionBattleResultCtr>("Popup/ExpeditionResult"), Outcome());
                 break;
             case EVENT_TYPE.EXPEDITION_END:
                 End();
                 break;
         }
     }
+
+    void ExpeditionResult(Action<int>? done) => Requests.ExpeditionResult(r_expedition.Expedition_Id, reward, IsWon ? 1 : 0, done);
 
     string Outcome() => IsWon ? Message.GetMessage("UI_EXPEDITION_WON")
         : Message.GetMessage("UI_EXPEDITION_LOST", [$"{Math.Max(1, Scene.uiManager!.stageInfoCtr!.percentLeft)}"]);
@@ -65,6 +66,7 @@ public sealed class ExpeditionBattleCtr : OtherFightCtr, IPanel
         Child("Boss").MarkBosses(beaten);
         Child<Label>("RewardInfo/LabelAmount").Text = Message.GetMessage("EXPEDITION_REWARD_EXPLAIN", [$"{whole}"]);
         Child<Label>("Reward/LabelAmount").Text = Message.GetMessage("REWARD_GET_AMOUNT", [$"{reward.Item_Count}"]);
+        ExpeditionResult(done: null);
     }
 }
 

@@ -17,10 +17,11 @@ public sealed partial class DataUpdateManager
     /// <summary>Reports a fight. The report is never lost.</summary>
     /// <param name="reward">What it has brought.</param>
     /// <param name="isWin">1 when all bosses are beaten: the player's next step is open then.</param>
-    public ServerRequest ExpeditionResult(int expedition_id, reward reward, int isWin, Action<int> done)
+    /// <param name="done">None while the fight goes on: how it stands is kept then, and counts if the game ends before it.</param>
+    public void ExpeditionResult(int expedition_id, reward reward, int isWin, Action<int>? done)
     {
         BigInteger reward_amount = Data.GetMarkItemAmount(reward.Item_Id) + reward.Item_Count;
-        return FightResult("api/Expedition/ExpeditionResultEX", new()
+        FightResult("api/Expedition/ExpeditionResultEX", new()
         {
             player_uid, expedition_id, { reward.Item_Id, "reward_id" }, reward_amount, { Num.MarkNum(reward_amount), "log_reward_amount" }, isWin,
         }, done);

@@ -3,16 +3,20 @@ using Model;
 
 namespace Game;
 
-// Results of fights that a ticket has opened. The device keeps each of them until the server has answered, also when the game ends before that.
+// Results of fights that a ticket has opened. The device keeps each of them until the server has answered, also when the game ends before
+// that. When it ends in the middle of a fight, what the fight has come to by then is its result: nobody gets out of one that goes badly.
 public sealed partial class DataUpdateManager
 {
-    const string KeptResults = "fight_results";
+    const string KeptResults = "fight_results", Unfinished = "fight_unfinished";
 
-    ServerRequest FightResult(string path, Fields keys, Action<int>? done, Action<Row>? accepted = null)
+    /// <param name="done">None while the fight goes on: how it stands is only kept then.</param>
+    void FightResult(string path, Fields keys, Action<int>? done, Action<Row>? accepted = null)
     {
         string line = $"{path} {Json.Text(keys)}";
+        Host.Preferences.Set(Unfinished, done == null ? line : "");
+        if (done == null) return;
         Keep([.. Kept, line]);
-        return Ask(new(path)
+        Ask(new(path)
         {
             Again = true,
             Failed = 0,
@@ -30,7 +34,7 @@ public sealed partial class DataUpdateManager
                 List<string> left = [.. Kept];
                 left.Remove(line);
                 Keep(left);
-                done?.Invoke(code);
+                done(code);
             },
         });
     }
@@ -38,9 +42,11 @@ public sealed partial class DataUpdateManager
     /// <summary>Sends what an earlier game has kept for this player.</summary>
     void SendKeptResults()
     {
-        var mine = Kept.ToLookup(line => Row.Parse(line[line.IndexOf(' ')..]).Int(nameof(player_uid)) == player_uid);
+        string[] lines = [.. Kept, .. Host.Preferences.Text(Unfinished).Split('\n', StringSplitOptions.RemoveEmptyEntries)];
+        Host.Preferences.Delete(Unfinished);
+        var mine = lines.ToLookup(line => Row.Parse(line[line.IndexOf(' ')..]).Int(nameof(player_uid)) == player_uid);
         Keep(mine[false]);
-        foreach (string line in mine[true]) FightResult(line[..line.IndexOf(' ')], Read(line[line.IndexOf(' ')..]), null);
+        foreach (string line in mine[true]) FightResult(line[..line.IndexOf(' ')], Read(line[line.IndexOf(' ')..]), static _ => { });
     }
 
     static Fields Read(string text)

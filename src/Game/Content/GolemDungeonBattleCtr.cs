@@ -62,6 +62,7 @@ public sealed class GolemDungeonBattleCtr : OtherFightCtr, IPanel
         Child<Label>("BattleInfo/Best/Label").Text = Message.GetMessage(toBeat, [$"{Best}"]);
         Child<Sprite>("BattleInfo/Best/ForeSprite").FillSmoothly(Best == 0 ? 0 : Math.Min(1, (float)AllKill / Best));
         for (int i = 0; i < amounts.Length; i++) Child<Label>($"RewardInfo/Reward/Reward{i + 1}/LabelBG/Label").Text = Rewards[i];
+        GolemDungeonResult(done: null);
         if (met == null) return;
         info.Child(met + "/LabelValue").Bounce();
         info.Child("AllKill/LabelValue").Bounce();
@@ -79,7 +80,7 @@ public sealed class GolemDungeonBattleCtr : OtherFightCtr, IPanel
             info.Child<Label>(name + "/LabelValue").Text = Message.GetMessage("GOLEM_KILLCOUNT2", [$"{count}"]);
     }
 
-    void GolemDungeonResult(Action<int> done) => Requests.GolemDungeonResult(dungeon_battle_uid, r_dungeon.dungeon_id, golemKill, cristalGolemKill,
+    void GolemDungeonResult(Action<int>? done) => Requests.GolemDungeonResult(dungeon_battle_uid, r_dungeon.dungeon_id, golemKill, cristalGolemKill,
         [.. FightPay.GolemGifts.Zip(amounts, (item, amount) => Data.GetMarkItemAmount(item) + amount)], done);
 }
 

@@ -10,10 +10,6 @@ public sealed partial class DataUpdateManager
     public ServerRequest MissionCheck(int mission_id, BigInteger count, Action<int>? done = null) => Request("api/Mission/MissionCheckEX",
         failed: 0, done, keys: new() { player_uid, mission_id, count });
 
-    /// <summary>Reports progress of a mission.</summary>
-    public ServerRequest MissionCheckPlus(int mission_id, int count, Action<int>? done = null) => Request("api/Mission/MissionCheckPlusEX",
-        failed: 0, done, keys: new() { player_uid, mission_id, count });
-
     /// <summary>Loads how far all missions are.</summary>
     public ServerRequest MissionDataLoad(Action<int>? done = null) => Request("api/Mission/MissionDataLoadEX", failed: 0, done,
         keys: new() { player_uid },

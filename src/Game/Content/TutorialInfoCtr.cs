@@ -62,6 +62,7 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
         int reached = QusetCumulativeType(tutorial) ? StateOf(tutorial) : mission.Cur_count + count;
         mission.SetCur_count(Math.Min(reached, goal.Target_Count));
         if (mission.Cur_count == goal.Target_Count) mission.SetComplete(Reached);
+        Data.TutorialDataSave(mission);
         Requests.TutorialMissionCount(mission.tutorial_mission_id, mission.Cur_count, mission.Complete, () =>
         {
             if (!IsDestroyed) TutorialProgressCheck();

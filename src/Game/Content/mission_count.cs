@@ -10,13 +10,14 @@ namespace Game;
 /// </summary>
 public sealed class mission_count
 {
-    const string MonsterKey = "today_monster_kill_count", GoldKey = "total_gold_get_count", DiaKey = "total_dia_get_count", ElixirKey = "total_elixir_get_count";
+    const string MonsterKey = "today_monster_kill_count", GoldKey = "total_gold_get_count", DiaKey = "total_dia_get_count", ElixirKey = "total_elixir_get_count",
+        GolemKey = "golem_kill_count";
 
     public mission_count()
     {
         Today_monster_kill_count = Reached(Data.p_mission_list.Find(m => m.mission_id == MissionId.KillsToday));
         if (Today_monster_kill_count.IsZero) Store(MonsterKey, 0); // a new day, whatever was kept
-        Golem_kill_count = Furthest(MissionId.GolemKills);
+        Golem_kill_count = BigInteger.Max(Furthest(MissionId.GolemKills), Number(Kept.Text(GolemKey)));
         Total_gold_get_count = Furthest(MissionId.GoldGained);
         Total_dia_get_count = Furthest(MissionId.DiaGained);
         Total_elixir_get_count = Furthest(MissionId.ElixirGained);
@@ -36,6 +37,7 @@ public sealed class mission_count
     {
         if (!isNew && Kept.Text("old_account_id") == account_id) return;
         foreach (string key in (string[])[MonsterKey, GoldKey, DiaKey, ElixirKey]) Store(key, 0);
+        Kept.Delete(GolemKey);
         Kept.Set("old_account_id", account_id);
     }
 
@@ -54,12 +56,23 @@ public sealed class mission_count
         Store(MonsterKey, Today_monster_kill_count += count);
     }
 
-    /// <summary>Golems count at the server at once.</summary>
+    /// <summary>Golems count at the server at once. Their number is kept only until it has answered.</summary>
     public void CountGolemKill(int count)
     {
         Data.GuildMissionMonsterKill += count;
-        Golem_kill_count += count;
-        Requests.MissionCheck(MissionId.GolemKills, Golem_kill_count);
+        Store(GolemKey, Golem_kill_count += count);
+        ReportGolems();
+    }
+
+    /// <summary>Reports the golems of which the server may not know yet.</summary>
+    public void ReportGolems()
+    {
+        if (!Kept.Has(GolemKey)) return;
+        BigInteger total = Golem_kill_count;
+        Requests.MissionCheck(MissionId.GolemKills, total, code =>
+        {
+            if (code == 1 && total == Golem_kill_count) Kept.Delete(GolemKey);
+        });
     }
 
     public void CountGoldGet(BigInteger count) => Store(GoldKey, Total_gold_get_count += count);

@@ -3,7 +3,7 @@ using Model;
 
 namespace Game;
 
-// Copies of what changes between two uploads, on the device. Those of the stage and of the play statistics are read back at the login.
+// Copies of what changes between two uploads, on the device. Those of the stage, the play statistics and the goal under way are read back at the login.
 public sealed partial class DataManager
 {
     public void StageDataSave()
@@ -23,6 +23,17 @@ public sealed partial class DataManager
     public void HighElixirDataSave() => Keep("item_high_elixir", new p_item_save(item_list[Items.HighElixir]));
 
     public void DiaDataSave() => Keep("item_dia", new p_item_save(item_list[Items.Dia]));
+
+    public void TutorialDataSave(p_tutorial_mission goal) =>
+        Keep("p_tutorial_mission", new Fields { player_uid, goal.tutorial_mission_id, goal.cur_count, goal.complete });
+
+    /// <summary>Takes over the kept count of a goal when it is higher. The goals' line reports it then.</summary>
+    public void TutorialDataLoad()
+    {
+        foreach (p_tutorial_mission copy in Kept("p_tutorial_mission", row => new p_tutorial_mission(row)))
+            if (p_tutorial_mission_list.Find(m => m.tutorial_mission_id == copy.tutorial_mission_id) is { complete: 0 } held)
+                held.cur_count = Math.Max(held.cur_count, copy.cur_count);
+    }
 
     /// <summary>Takes over the kept stage when the player was further on there.</summary>
     public void StageDataLoad()

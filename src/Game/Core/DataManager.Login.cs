@@ -59,6 +59,7 @@ public sealed partial class DataManager
         p_story_list = reply.Table(row => new p_story(row));
         p_stage_reward_list = reply.Table(row => new p_stage_reward(row));
         p_tutorial_mission_list = reply.Table(row => new p_tutorial_mission(row));
+        TutorialDataLoad();
         p_chat_blacklist_list = reply.Table(row => new p_chat_blacklist(row));
         p_explore_list = reply.Table(row => new p_explore(row));
         DataUpdateManager.GuildDataSet(reply);

@@ -80,7 +80,12 @@ public sealed partial class DataUpdateManager
             if (reply.Int("rt_type") is not (>= 0 and <= 3)) return;
             Data.Login(reply, account_id);
             LoginDataManager.Ins.Enter(reply.Text("token"));
-            Host.Log.Guard("kept results", SendKeptResults);
+            Host.Log.Guard("what an earlier game has kept", () =>
+            {
+                SendKeptResults();
+                SendCounts();
+                Data.mission_count.ReportGolems();
+            });
         },
         Unreadable = UnreadableLogin,
         Done = done,

@@ -12,11 +12,12 @@ static class MissionActions
         return Reply.Ok();
     }
 
-    /// <summary>What was added to a mission.</summary>
+    /// <summary>What was added to a mission. A count that comes again under its number has been added already.</summary>
     public static Reply CheckPlus(Session s, Row keys)
     {
         int mission = keys.Int("mission_id"), count = keys.Int("count");
         if (count <= 0) return Reply.Refused();
+        if (keys.Has("number") && !Missions.IsNew(s, keys.Text("device"), keys.Long("number"))) return Reply.Ok();
         var before = s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", mission)).Select(row => row.Big("current_count")).DefaultIfEmpty().Max();
         Missions.Count(s, mission, before + count);
         return Reply.Ok();

@@ -60,6 +60,7 @@ static class Tables
         new("p_unit", "player_uid unit_id", Number("joined")), // the higher, the later he joined the party
 
         new("s_answer", "player_uid place", Number("number"), Text("answer")),
+        new("s_counted", "player_uid device", Text("device"), Number("number")), // each device's latest count for a mission
         new("s_coupon_use", "player_uid coupon", Text("coupon")),
         new("s_fight", "player_uid battle_uid", Text("kind"), Number("place")),
         new("s_find", "player_uid item_id", new Column("paid_until", ColumnKind.Date, true)),

@@ -9,6 +9,9 @@ static class Missions
     public const int Running = 0, Reached = 1, Taken = 2;
     const int Daily = 1;
 
+    /// <summary>So many devices of a player are remembered.</summary>
+    const int Devices = 10;
+
     public static void Add(Session s, r_mission rule)
     {
         s.Save(s.New("p_mission", rule.mission_rid), ("mission_rid", rule.mission_rid), ("mission_id", rule.mission_id),
@@ -33,6 +36,19 @@ static class Missions
             if (reached && mission != MissionId.AllDone && row.Int("mission_type") == Daily) CountDone(s);
         }
         if (more > 0) FrogWeek.Count(s, mission, more);
+    }
+
+    /// <summary>
+    /// Whether a device's count hasn't been added before. Its numbers rise, and it sends the next one when it has the answer to the one before.
+    /// </summary>
+    public static bool IsNew(Session s, string device, long number)
+    {
+        var devices = s.Rows("s_counted");
+        var latest = devices.Find(d => d.Text("device") == device);
+        if (latest != null && latest.Long("number") >= number) return false;
+        if (latest == null && devices.Count >= Devices) s.Data.Delete("s_counted", ("player_uid", s.Uid), ("device", devices.MinBy(d => d.Long("number"))!["device"]));
+        s.Save(latest ?? s.New("s_counted", device), ("number", number));
+        return true;
     }
 
     // One more of today's missions is fulfilled, which is a mission itself.
