@@ -115,8 +115,12 @@ public sealed partial class Scenery
         {
             float left = MathF.Round(total.TransX + at * total.ScaleX);
             foreach (var (image, below) in fit.Bands)
-                if (left + image.Width * stretch > 0)
-                    canvas.DrawImage(image, SKRect.Create(left, top + below * stretch, image.Width * stretch, image.Height * stretch), stretch == 1 ? Exact : Smooth);
+            {
+                // Up to a whole pixel, or a gap may be left before the next copy.
+                float width = MathF.Ceiling(image.Width * stretch);
+                if (left + width > 0)
+                    canvas.DrawImage(image, SKRect.Create(left, top + below * stretch, width, image.Height * stretch), stretch == 1 ? Exact : Smooth);
+            }
         }
     }
 

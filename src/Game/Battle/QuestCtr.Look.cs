@@ -40,8 +40,8 @@ public sealed partial class QuestCtr
     {
         levelMax.Active = IsMax;
         button.Node.Active = !IsMax;
-        // What it pays more than now; before its first level that is all.
-        BigInteger gain = Level == 0 ? AddrewardGold : AddrewardGold - rewardGold;
+        // What it pays more than now. Before its first level it pays nothing, and shows what the first one will pay.
+        BigInteger gain = Level > 0 ? AddrewardGold - rewardGold : LevelUp > 1 ? addRewardGoldList[LevelUp - 1] : rewardGold;
         var now = (gain, LevelUp, costGold);
         if (said != now)
         {

@@ -26,6 +26,7 @@ public sealed class AttendanceCtr : Component, IPanel, IScreen
         Table table = Child<Table>("Popup/Table");
         foreach ((int i, r_attendance day) in Data.r_attendance_list.Index()) Show(table.Row(i), day);
         table.LayOut();
+        TextLine.Centre(Child("Popup/Note/Icon"), Child<Label>("Popup/Note/Label"));
         Scene.PushBack(Close);
     }
 

@@ -30,17 +30,23 @@ public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : Component
         offer = new Offer(shop_data);
         Child<Label>("About/Text").Text = $"{Message.GetMessage(shop_data.shop_name_tk)}\n{Message.GetMessage("SHOP_BUY_POPUP_TXT")}";
         Child<Label>("About/Explain").Text = About();
-        Open(offer.IsForItems ? Num.MarkNum(offer.elixir_Price) : Message.GetMessage("SHOP_FREE"));
+        Open(offer.IsForItems ? Num.MarkNum(offer.elixir_Price) : "");
     }
 
+    /// <param name="price">Empty for what is free.</param>
     void Open(string price)
     {
         var cells = Child<Table>("Popup/Rewards");
         PF_Shop_Item_List_Ctr.SetRewards(offer, i => cells.Node.Children[i].Get<Shop_Item_Ctr>());
         cells.LayOut();
-        Child("Popup/BuyButton/Icon").Active = offer.IsForItems;
-        Child<Sprite>("Popup/BuyButton/Icon").Image = offer.Shop.price_type.ToString(CultureInfo.InvariantCulture);
-        Child<Label>("Popup/BuyButton/Price").Text = price;
+        bool isFree = price == "";
+        Node button = Child("Popup/BuyButton");
+        button.Child("Free").Active = isFree;
+        button.Child("Label").Active = !isFree;
+        button.Child("Icon").Active = button.Child("Price").Active = offer.IsForItems;
+        button.Child("Money").Active = !offer.IsForItems;
+        button.Child<Sprite>("Icon").Image = offer.Shop.price_type.ToString(CultureInfo.InvariantCulture);
+        button.Child<Label>("Price").Text = button.Child<Label>("Money").Text = price;
         Scene.PushBack(Close);
         Node.Active = true;
     }

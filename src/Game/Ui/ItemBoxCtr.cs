@@ -19,8 +19,8 @@ public sealed class ItemBoxCtr : Component
     /// <summary>Widths of the badges by rarity; the words on them are one to three letters long.</summary>
     static readonly int[] BadgeWidths = [0, 43, 69, 97, 69, 97, 43, 69, 97];
 
-    /// <summary>Where icons and portraits stand; a portrait's badge covers its lower edge.</summary>
-    static readonly Vector2 IconAt = new(0, 23), PortraitAt = new(0, 4);
+    /// <summary>Where icons and portraits stand; a portrait's badge covers its lower edge, and tools have nothing below them.</summary>
+    static readonly Vector2 IconAt = new(0, 23), PortraitAt = new(0, 4), ToolAt = new(0, 4);
 
     Sprite bgSprite = null!, spriteItem = null!, spriteRareType = null!;
     Node labelAmountSprObj = null!;
@@ -55,7 +55,7 @@ public sealed class ItemBoxCtr : Component
         else if (item != null) Show(id, item.item_rare, 0);
         else Show(id, AncientBox, reward.first ? AncientGlow : 0);
 
-        spriteItem.Node.Position = reward_unit != null ? PortraitAt : IconAt;
+        spriteItem.Node.Position = reward_unit != null ? PortraitAt : item != null ? IconAt : ToolAt;
         labelAmountSprObj.Active = item != null;
         labelAmountSprObj.Child<Label>("Label").Text = Num.MarkNum(reward.item_count);
         ShowBadge(reward_unit?.Rare_Type ?? 0);

@@ -12,6 +12,9 @@ public sealed class ItemGetPopUpCtr : Component, IPanel
     /// <summary>From so many rewards on the list stands at its top and is scrolled along, a row at a time.</summary>
     const int Many = 16, FirstScroll = 10, InRow = 5;
 
+    /// <summary>The paper's height around three rows and more, and what a row less takes away.</summary>
+    const float FullHeight = 860, RowHeight = 212;
+
     static readonly string[] Titles = ["COMMON_GET_UNIT", "COMMON_GET_EQUIP", "COMMON_GET_ITEM"];
 
     readonly List<ItemBoxCtr> itemBoxCtrList = [];
@@ -71,6 +74,7 @@ public sealed class ItemGetPopUpCtr : Component, IPanel
             else itemBoxCtrList[i].Node.Active = false;
         }
         isSkip = !rewardList.Exists(r => r.first);
+        Child("Paper").Height = FullHeight - RowHeight * Math.Max(0, 3 - (rewardList.Count + InRow - 1) / InRow);
         grid.LayOut();
         scrollView.Reset();
         playRoutine?.Stop();

@@ -23,8 +23,14 @@ public sealed partial class TopLeftInfoCtr
     Ability giftGetAuto = null!, bossKillGet20 = null!;
     Routine? cGiftGetAuto, cBossKillGet20, cTavinDps;
 
+    /// <summary>How far the gifts' counter moves up, away from the companions' heads, while no ability stands above it.</summary>
+    const float Raised = 98;
+
+    float giftsAt;
+
     void FindEquips()
     {
+        giftsAt = Child("AirGia").Y;
         giftGetAuto = new(Child("Skill/GiftGetAuto"));
         bossKillGet20 = new(Child("Skill/BossKillGet20"));
     }
@@ -46,6 +52,7 @@ public sealed partial class TopLeftInfoCtr
     {
         giftGetAuto.Tile.Active = !isBoss && Owned(Ids.GiftNet) != null;
         bossKillGet20.Tile.Active = !isBoss && Owned(Ids.NotebookOfTwenty) != null;
+        Child("AirGia").Y = giftsAt + (giftGetAuto.Tile.Active || bossKillGet20.Tile.Active ? 0 : Raised);
     }
 
     void StartGiftAuto(bool isCool)
