@@ -33,6 +33,15 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void What_players_write_is_printed_as_it_stands()
+    {
+        Label written = Label("[ffd54f]모두[-]", Overflow.Free);
+        float width = written.PrintedSize.X;
+        written.Plain = true;
+        Assert.True(written.PrintedSize.X > 2 * width);
+    }
+
+    [Fact]
     public void Texts_break_where_their_language_allows_it()
     {
         float line = Label("가", Overflow.Free).PrintedSize.Y;

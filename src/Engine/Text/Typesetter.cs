@@ -41,14 +41,15 @@ public sealed partial class Typesetter
 
     public int Lines => lines.Count;
 
-    /// <summary>Takes a text in, with its colour codes; gives the number of its letters.</summary>
-    public int Read(ReadOnlySpan<char> text)
+    /// <summary>Takes a text in; gives the number of its letters.</summary>
+    /// <param name="plain">Colour codes are letters like others.</param>
+    public int Read(ReadOnlySpan<char> text, bool plain = false)
     {
         letters.Clear();
         colours.Clear();
         for (int i = 0; i < text.Length;)
         {
-            if (text[i] == '[' && ReadCode(text[i..]) is int length and > 0)
+            if (!plain && text[i] == '[' && ReadCode(text[i..]) is int length and > 0)
             {
                 i += length;
                 continue;

@@ -85,6 +85,7 @@ public sealed partial class Field : Component
         if (Label == null) return;
         string hint = Placeholder;
         bool isEmpty = value == "" && !IsTyping;
+        Label.Plain = true;
         Label.Text = isEmpty ? hint : composed == "" ? value : value.Insert(cursor, composed);
         Label.Node.Alpha = isEmpty ? 0.55f : 1;
         // Of a long line, the end is where one writes.

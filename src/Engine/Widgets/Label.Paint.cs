@@ -37,7 +37,7 @@ public sealed partial class Label
         isLaid = isLaying = true;
         Release();
         Typesetter setter = Host.Service<Typesetter>();
-        setter.Read(characters.AsSpan(0, length));
+        setter.Read(characters.AsSpan(0, length), plain);
         fontSize = size > 0 ? size : Appearance.Size;
         float width = overflow is Overflow.Free or Overflow.Clip || Node.Width <= 0 ? float.PositiveInfinity : Node.Width;
         setter.Break(fontSize, width);
@@ -65,8 +65,8 @@ public sealed partial class Label
     {
         Lay();
         Typesetter setter = Host.Service<Typesetter>();
-        int letter = setter.Read(characters.AsSpan(0, Math.Min(character, length)));
-        setter.Read(characters.AsSpan(0, length));
+        int letter = setter.Read(characters.AsSpan(0, Math.Min(character, length)), plain);
+        setter.Read(characters.AsSpan(0, length), plain);
         setter.Break(fontSize, overflow is Overflow.Free or Overflow.Clip || Node.Width <= 0 ? float.PositiveInfinity : Node.Width);
         return setter.PlaceOf(letter, fontSize, Node.Area, Align);
     }

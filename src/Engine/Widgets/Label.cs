@@ -11,6 +11,7 @@ public sealed partial class Label : Widget
     Overflow overflow;
     Align? align;
     float size;
+    bool plain;
 
     /// <summary>Name of the text style in the styles file.</summary>
     public string Style { get => style; set { if (style != value) { (style, known) = (value, null); Restyle(); } } }
@@ -23,6 +24,9 @@ public sealed partial class Label : Widget
 
     /// <summary>What a text does that is larger than its node.</summary>
     public Overflow Overflow { get => overflow; set { if (overflow != value) { overflow = value; Restyle(); } } }
+
+    /// <summary>Prints colour codes as they stand, as in everything that players write.</summary>
+    public bool Plain { get => plain; set { if (plain != value) { plain = value; Restyle(); } } }
 
     /// <summary>Colour of the outline instead of the style's. A transparent one draws none.</summary>
     public SKColor? Outline { get => outline ?? Appearance.Outline; set { if (outline != value) { outline = value; Changed(); } } }

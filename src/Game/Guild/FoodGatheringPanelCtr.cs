@@ -31,6 +31,7 @@ public sealed class FoodGatheringPanelCtr : GuildPanel
         Show();
         Guild.OnClick(TitleClose, Close);
         OpenFromOnConnection(EXPEDITION_PANAL_STATE.GATHERING);
+        Child("Empty").Active = false; // nobody has looked yet
         Requests.GuildExpeditionList(GuildCtr.Me, 0, Guild.ForMember(_ => UpdateFoodGatheringPanel()));
     }
 
@@ -70,8 +71,9 @@ public sealed class FoodGatheringPanelCtr : GuildPanel
         int most = (isOwn ? guild.box_product_bonus : guild.support_product_bonus) + 1, done = isOwn ? me.expedition_count : me.expedition_support_count;
         Child<Label>("FoodGatheringCount/Text").Text = Message.GetMessage(isOwn ? "GUILD_FOOD_GATHERING_DAILY_LIMIT" : "GUILD_GATHERING_SUPPORT_DAILY_LIMIT");
         Child<Label>("FoodGatheringCount/Counter").Text = $"[ffd54f]{most - done}[-]/{most}";
-        FillRows("Expedition/Scrollview", "Expedition/ExpeditionItem", [.. Data.p_guild_product_list.Where(isOwn ? IsOwn : CanHelp).Index()],
-            (row, food) => row.Get<ExpeditionItemCtr>().Init(food.Index, state, food.Item));
+        List<p_guild_product> places = Data.p_guild_product_list.FindAll(isOwn ? IsOwn : CanHelp);
+        Child("Empty").Active = places.Count == 0;
+        FillRows("Expedition/Scrollview", "Expedition/ExpeditionItem", [.. places.Index()], (row, food) => row.Get<ExpeditionItemCtr>().Init(food.Index, state, food.Item));
 
         (Child("Time").Active, Child("SupportCoolTime").Active) = (isOwn, !isOwn);
         countdown?.Stop();

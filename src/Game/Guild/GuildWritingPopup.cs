@@ -1,4 +1,5 @@
 using Engine;
+using Model;
 
 namespace Game;
 
@@ -6,7 +7,6 @@ namespace Game;
 public abstract class GuildWritingPopup : GuildPanel
 {
     const string Confirm = "Panel/Main/ConfirmButton";
-    const int Longest = 50;
 
     Field input = null!;
 
@@ -34,7 +34,12 @@ public abstract class GuildWritingPopup : GuildPanel
         CheckText();
     }
 
-    void CheckText() => Child(Confirm).SetReady(input.Value.Length is > 0 and <= Longest && input.Value != Known);
+    void CheckText()
+    {
+        bool isForbidden = ChatRule.HasForbiddenWord(input.Value, Data.r_ng_word_chat_list);
+        Child("Panel/Main/Warning").Active = isForbidden;
+        Child(Confirm).SetReady(input.Value.Length is > 0 and <= ChatRule.LongestNotice && input.Value != Known && !isForbidden);
+    }
 
     void ClickConfirmButton(Node? button)
     {

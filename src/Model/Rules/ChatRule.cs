@@ -11,6 +11,9 @@ public static partial class ChatRule
     /// <summary>Most letters of what a player says of himself.</summary>
     public const int LongestIntro = 50;
 
+    /// <summary>Most letters of a guild's notice, and of what it says of itself.</summary>
+    public const int LongestNotice = 50;
+
     /// <summary>The number of the guild's channel. The public ones have 1 to 3.</summary>
     public const int Guild = 100;
 
@@ -18,7 +21,10 @@ public static partial class ChatRule
     public const int ReportLevel = 100;
 
     public static bool Allows(string text, List<r_ng_word_chat> forbidden) =>
-        text.AsSpan().ContainsAnyExcept(' ') && !ForeignLetter().IsMatch(text) && !forbidden.Exists(word => text.Contains(word.Word, StringComparison.Ordinal));
+        text.AsSpan().ContainsAnyExcept(' ') && !ForeignLetter().IsMatch(text) && !HasForbiddenWord(text, forbidden);
+
+    /// <summary>A guild's notice may be written in any language, but not with these words.</summary>
+    public static bool HasForbiddenWord(string text, List<r_ng_word_chat> forbidden) => forbidden.Exists(word => text.Contains(word.Word, StringComparison.Ordinal));
 
     /// <summary>By which costume others see a player: the one that he chose, if he has it.</summary>
     public static int Icon(List<r_costume> costumes, int char_icon, int gender, Func<int, bool> owns) =>

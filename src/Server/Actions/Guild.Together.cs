@@ -5,7 +5,7 @@ namespace Server;
 // What members do together: roll call, words for all, and treasures.
 static partial class GuildActions
 {
-    const int Normal = 1, Notice = 1, LongestText = 50;
+    const int Normal = 1, Notice = 1;
     const int NotEnough = -1, DoneToday = -2;
 
     /// <summary>The news of the player's guild go along with the reply.</summary>
@@ -37,7 +37,8 @@ static partial class GuildActions
     public static Reply Write(Session s, Row keys)
     {
         string text = keys.Text("text");
-        if (Guild.Of(s, s.Uid) is not { } guild || !guild.IsLeader(s.Uid) || text.Length is 0 or > LongestText) return Reply.Refused();
+        if (Guild.Of(s, s.Uid) is not { } guild || !guild.IsLeader(s.Uid) || text.Length is 0 or > ChatRule.LongestNotice) return Reply.Refused();
+        if (ChatRule.HasForbiddenWord(text, s.World.r_ng_word_chat_list)) return Reply.Refused();
         guild.Save((keys.Int("type") == Notice ? "guild_notice" : "guild_comment", text));
         return Reply.Ok();
     }
