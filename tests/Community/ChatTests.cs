@@ -77,7 +77,7 @@ public sealed class ChatTests : IDisposable
         liar.Say("우리끼리", GuildOfFive);
         outside.Say("나도", GuildOfFive);
         outside.Say("끝", First);
-        ChatPlayer.Until(() => listener.Heard.Length == 3 && outside.Heard.Length == 2);
+        ChatPlayer.Until(() => listener.Heard.Length == 3 && liar.Heard.Length == 3 && outside.Heard.Length == 2);
         Assert.Equal(["1 도토리: 모두에게", "100 도토리: 우리끼리"], listener.Heard.Where(h => h.Contains("도토리")));
         Assert.DoesNotContain(outside.Heard, h => h.StartsWith("100", StringComparison.Ordinal));
         Assert.Equal((test.Client.Uid, Ids.UsualFace, test.Now, ""), (liar.Own.player_uid, liar.Own.char_icon, liar.Own.chat_time, liar.Own.guild_name));
