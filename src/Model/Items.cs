@@ -6,7 +6,7 @@ public static class Items
     public const int Dia = 710101, Elixir = 710102, Gold = 710103, SoulStone = 710104, Essence = 710105, HighElixir = 710106, MemoryStone = 710107;
     public const int GolemTicket = 710108, ExpeditionTicket = 710109, ArenaTicket = 710110;
     public const int ArenaCoin = 710111, GuildCoin = 710112, HalfSilver = 710113, Plank = 710115, Nail = 710116, Brick = 710117, Waffle = 710118, Cake = 710119;
-    public const int Ladder = 710120, LinkButton = 710121, LinkThread = 710122, CompanionTicket = 710127, AncientTicket = 710128;
+    public const int Ladder = 710120, CompanionTicket = 710127, AncientTicket = 710128;
     public const int RoadsideBox = 710220;
     public const int AttackCandy = 710308, SpringHeel = 710309, GoldPurse = 710310, SummonAdPass = 710311, GiftAdPass = 710312, ExploreShortcut = 710313;
 

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Server;
 
 /// <summary>What an action answers. The rows that it saved go along by themselves (see <see cref="Actions"/>).</summary>

@@ -1,10 +1,7 @@
-using System.Numerics;
-using Game;
 using Model;
 using Server;
 using Xunit;
 using static Game.Here;
-using static Model.State;
 
 namespace Tests;
 

@@ -1,5 +1,4 @@
 using Engine;
-using Game;
 using Model;
 using Xunit;
 using static Game.Here;

@@ -4,7 +4,6 @@ using Game;
 using Model;
 using Xunit;
 using static Game.Here;
-using static Model.State;
 
 namespace Tests;
 

@@ -1,4 +1,3 @@
-using Game;
 using Xunit;
 using static Game.Here;
 

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Engine;
-using Game;
-using Model;
 using static Game.Here;
 
 namespace Tests;

@@ -91,7 +91,7 @@ public sealed class MissionTests : IDisposable
         Data.mission_count.CountMonsterKill(60);
         game.Run(75);
         Assert.Equal("0", Count(MissionId.KillsToday));
-        Assert.False(((INews)ui.Panel<MissionCtr>()!).NewMarkCheck());
+        Assert.False(ui.Panel<MissionCtr>()!.NewMarkCheck());
         Data.mission_count.CountMonsterKill(7);
         Play("back; click ButtonMission; wait 0.5");
         Assert.Equal("7", Count(MissionId.KillsToday));

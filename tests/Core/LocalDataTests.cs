@@ -1,6 +1,5 @@
 using Engine;
 using Game;
-using Model;
 using Server;
 using Xunit;
 using static Game.Here;

@@ -45,8 +45,6 @@ public sealed class GuildHallTests : IDisposable
 
     SavedRow Me => guild.Member(test.Client.Uid)!;
 
-    T Panel<T>() where T : GuildPanel => Scene.uiManager!.Panel<GuildCtr>()!.Panel<T>();
-
     [Fact]
     public void He_attends_and_raises_a_treasure()
     {

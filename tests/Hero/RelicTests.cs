@@ -11,8 +11,6 @@ namespace Tests;
 /// <summary>Relics and the old theatre's tools, bought at a real server until the purse is empty.</summary>
 public sealed class RelicTests : IDisposable
 {
-    static readonly int[] Purse = [Items.Dia, Items.Elixir, Items.HighElixir];
-
     readonly PlayTest test = PlayTest.Start();
     readonly GameClient game;
     readonly Node relics;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine;
-using Game;
 using SDL;
 using static Game.Here;
 using static Tests.EngineMeasures;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine;
-using Game;
 using SkiaSharp;
 using static Game.Here;
 

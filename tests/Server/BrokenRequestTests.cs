@@ -1,4 +1,3 @@
-using System.Text;
 using Model;
 using Server;
 using Xunit;

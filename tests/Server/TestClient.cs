@@ -1,6 +1,5 @@
 using System.Numerics;
 using Model;
-using Server;
 
 namespace Tests;
 

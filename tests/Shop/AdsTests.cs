@@ -1,5 +1,4 @@
 using Game;
-using Model;
 using Xunit;
 using static Model.State;
 

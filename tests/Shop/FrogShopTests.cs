@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Game;
 using Model;
-using Server;
 using Xunit;
 using static Game.Here;
 

@@ -1,5 +1,3 @@
-using System.Xml.Linq;
-using Engine;
 using SkiaSharp;
 using Studio;
 using Xunit;

@@ -1,7 +1,6 @@
 using Engine;
 using Game;
 using Xunit;
-using static Game.Here;
 
 namespace Tests;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Game;
 using Model;
 using Xunit;
 using static Game.Here;

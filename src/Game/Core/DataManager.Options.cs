@@ -39,7 +39,7 @@ public sealed partial class DataManager
         p_build_option_list.Clear();
         foreach (p_build_effect_value effect in p_build_effect_value_list)
         {
-            r_option option = r_option_list.Single(o => (int)o.option_id == (int)effect.effect_id);
+            r_option option = r_option_list.Single(o => (int)o.option_id == effect.effect_id);
             p_build_option_list.Add(new p_option(option.option_id, Num.OptionValueConversionBigInt_Multiply(effect.effect_value), option.option_value, option.option_battle));
         }
     }

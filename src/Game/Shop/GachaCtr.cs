@@ -101,7 +101,7 @@ public sealed partial class GachaCtr : Component
         isGachaPlaying = code == 1;
         if (code != 1) return;
         init(r_gacha);
-        Events.PostNotification(EVENT_TYPE.GACHA, this, units, pieces, (Action)(() => Finish(pieces.Count > 0, stones)));
+        Events.PostNotification(EVENT_TYPE.GACHA, this, units, pieces, () => Finish(pieces.Count > 0, stones));
         var came = Data.gacha_unit_result_list;
         if (came[0].unit_id < FirstDefender) Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.ATTACK_ANIMA_SUMMON, came.Count);
         foreach (int mission in Missions(r_gacha.gacha_origin_id)) Requests.MissionCheckPlus(mission, r_gacha.gacha_count);

@@ -1,7 +1,5 @@
 using System.Text;
-using System.Xml.Linq;
 using Engine;
-using SkiaSharp;
 
 namespace Studio;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Model;
 using static Model.State;
 
 namespace Studio;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Studio;
 
 /// <summary>What frequencies a sound consists of.</summary>

@@ -1,5 +1,4 @@
 using Engine;
-using Model;
 using SkiaSharp;
 
 namespace Game;
