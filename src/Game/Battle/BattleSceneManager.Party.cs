@@ -34,6 +34,7 @@ public sealed partial class BattleSceneManager
     /// <summary>Takes over the party and shows it beside the hero.</summary>
     public void SetFollowers()
     {
+        StopSpeaking();
         joinUnitList.Clear();
         joinUnitList.AddRange(Data.p_unit_list.Values.Where(u => u.Is_Join == 1).Take(Followers));
         for (int i = 0; i < Followers; i++)

@@ -42,6 +42,13 @@ public sealed partial class BattleSceneManager
         speaking = Run(PlaySpeakBox());
     }
 
+    // Who was speaking may have left.
+    void StopSpeaking()
+    {
+        speaking?.Stop();
+        goSpeakBox.Active = false;
+    }
+
     IEnumerator PlaySpeakBox()
     {
         goSpeakBox.Active = true;

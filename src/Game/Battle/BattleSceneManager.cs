@@ -12,7 +12,8 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
 {
     const int LongAway = 120;
 
-    static readonly Wait BeforeOffer = Wait.Seconds(0.5);
+    /// <summary>Before the reward for the time away is offered, and while it pours into the counters.</summary>
+    static readonly Wait BeforeOffer = Wait.Seconds(0.5), Pouring = Wait.Seconds(4);
 
     protected override bool Lasts => false;
 
@@ -75,7 +76,12 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
         StartFields(0.5);
 
         yield return BeforeOffer;
-        if (Data.offline_time > LongAway) Scene.uiManager?.OpenOfflinePopup();
+        if (Data.offline_time > LongAway)
+        {
+            Scene.uiManager?.OpenOfflinePopup();
+            while (Scene.BackButtonList.Count > 0) yield return null;
+            yield return Pouring;
+        }
         while (Scene.BackButtonList.Count > 0) yield return null;
         Data.OfferReview();
     }

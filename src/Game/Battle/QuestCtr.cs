@@ -31,6 +31,7 @@ public sealed partial class QuestCtr : Component
     {
         FindWidgets();
         OnClick("ButtonLevelUp", ClickLevelUp);
+        Child("ButtonLevelUp").Add<Repeating>();
         Events.AddListener(OnEvent, EVENT_TYPE.GET_GOLD, EVENT_TYPE.QUESET_LEVEL_UP);
     }
 

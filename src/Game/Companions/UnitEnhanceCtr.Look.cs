@@ -75,7 +75,7 @@ public sealed partial class UnitEnhanceCtr
 
         Look("ButtonEnhance", EnhanceAble, "enhance_btn", COLOR_LABEL_ENHANCE_ON, COLOR_LABEL_EFFECT_ENHANCE_ON);
         Look("ButtonJoin", p_unit is { Is_Join: 0 }, "character_btn1", COLOR_LABEL_JOIN_ON, COLOR_LABEL_EFFECT_JOIN_ON);
-        Child<Label>("ButtonJoin/Label").Text = Message.GetMessage(p_unit is { Is_Join: Away } ? "COMMON_UNIT_EXPLORE" : "COMMON_UNIT_JOIN");
+        Child<Label>("ButtonJoin/Label").Text = Message.GetMessage(p_unit?.Is_Join switch { Away => "COMMON_UNIT_EXPLORE", 1 => "UI_UNIT_JOINED", _ => "COMMON_UNIT_JOIN" });
     }
 
     void ShowPurse(string purse, int item)

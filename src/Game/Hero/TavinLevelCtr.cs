@@ -41,7 +41,11 @@ public sealed partial class TavinLevelCtr : Component
         Node buttons = Child("LevelUp");
         ink = Child<Label>("Stat/Attack/Label").Colour;
         steps = [new(1, buttons), new(10, buttons), new(100, buttons)];
-        foreach (Step step in steps) step.Button.Clicked = button => LevelUp(step, button);
+        foreach (Step step in steps)
+        {
+            step.Button.Clicked = button => LevelUp(step, button);
+            step.Button.Add<Repeating>();
+        }
         Events.AddListener(OnEvent, EVENT_TYPE.GET_GOLD, EVENT_TYPE.TAVIN_INFO_UPDATE, EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION,
             EVENT_TYPE.TAVIN_INFO_UPDATE_LEVELUP, EVENT_TYPE.COSTUME_WEAR, EVENT_TYPE.GUILD_TREASURE_UPDATE);
     }

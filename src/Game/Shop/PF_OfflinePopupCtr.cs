@@ -73,6 +73,13 @@ public sealed partial class PF_OfflinePopupCtr : Component
         grid.LayOut();
     }
 
+    // The second half lies below the first.
+    void ShowMore()
+    {
+        Child<Scroll>("Panel/Rewards").Wheel(-gains.All.Count);
+        foreach (Node cell in grid.Node.Children.TakeLast(gains.All.Count)) cell.Bounce();
+    }
+
     void Save()
     {
         commu = true;
@@ -99,8 +106,10 @@ public sealed partial class PF_OfflinePopupCtr : Component
             if (IsDestroyed || adViewed) return;
             adViewed = true;
             Child<Sprite>("Panel/AdButton").Image = "ok_btn3";
-            Child<Label>("Panel/AdButton/Label").Colour = Done;
+            var label = Child<Label>("Panel/AdButton/Label");
+            (label.Text, label.Colour) = (Message.GetMessage("COMMON_REWARD_COMPLTE"), Done);
             SetRewardObj();
+            ShowMore();
             Save();
         });
     }

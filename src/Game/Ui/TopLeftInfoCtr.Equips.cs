@@ -24,7 +24,7 @@ public sealed partial class TopLeftInfoCtr
     Routine? cGiftGetAuto, cBossKillGet20, cTavinDps;
 
     /// <summary>How far the gifts' counter moves up, away from the companions' heads, while no ability stands above it.</summary>
-    const float Raised = 98;
+    const float Raised = 82;
 
     float giftsAt;
 
