@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The arena: opponents, the fights so far, and the best of each tier. A page is shown when its data has come.</summary>
-public sealed class ArenaCtr : Component, IPanel, IScreen
+public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen
 {
     static readonly SKColor COR_BUTTON_ON = new(255, 255, 255), COR_BUTTON_OFF = new(224, 226, 225),
         COR_BUTTON_LINE_ON = new(228, 75, 0), COR_BUTTON_LINE_OFF = new(39, 43, 54);
@@ -24,8 +24,6 @@ public sealed class ArenaCtr : Component, IPanel, IScreen
         foreach (var (button, _, _) in Tabs) OnClick("Button/" + button, TabClick);
     }
 
-    protected override void OnHidden() => Scene.BackButtonList.Remove(Close);
-
     /// <summary>Opens at the page that was open last, when its data has come and the player hasn't gone elsewhere.</summary>
     public void Open()
     {
@@ -33,8 +31,7 @@ public sealed class ArenaCtr : Component, IPanel, IScreen
         Load(open, () =>
         {
             if (IsDestroyed || Scene.BackButtonList.Count != depth) return;
-            Node.Active = true;
-            Scene.PushBack(Close);
+            Show();
             Show(open);
         });
     }
@@ -96,11 +93,5 @@ public sealed class ArenaCtr : Component, IPanel, IScreen
                 Open();
                 break;
         }
-    }
-
-    void Close(Node? clicked)
-    {
-        Sound.Click();
-        Node.Active = false;
     }
 }

@@ -6,7 +6,7 @@ using Model;
 namespace Game;
 
 /// <summary>The mailbox: letters with rewards, taken one by one or all at once. Its button carries a mark while one lies there.</summary>
-public sealed class MailCtr : Component, IMailBox
+public sealed class MailCtr : ScreenPopup, IMailBox
 {
     Table grid = null!;
 
@@ -27,17 +27,14 @@ public sealed class MailCtr : Component, IMailBox
     public void Open() => Requests.LoadMail(code =>
     {
         if (code == 0 || IsDestroyed) return;
-        Node.Active = true;
+        Show();
         Fill();
-        Scene.PushBack(Close);
         Sound.Click();
     });
 
-    void Close(Node? clicked)
+    protected override void Close(Node? clicked)
     {
-        Scene.BackButtonList.Remove(Close);
-        Sound.Click();
-        Node.Active = false;
+        base.Close(clicked);
         CheckMail();
     }
 

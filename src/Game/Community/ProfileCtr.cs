@@ -8,7 +8,7 @@ namespace Game;
 /// A profile: the player's own, with all that he can change there and the chapters behind him, or that of another player. The main scene has
 /// one for each.
 /// </summary>
-public sealed partial class ProfileCtr : Component, IPanel, IScreen, INews
+public sealed partial class ProfileCtr : ScreenPopup, IPanel, IScreen, INews
 {
     public enum StateProfile { MINE, OTHERS }
 
@@ -39,7 +39,7 @@ public sealed partial class ProfileCtr : Component, IPanel, IScreen, INews
     public void Open()
     {
         if (!IsMine) return;
-        Show();
+        Fill();
         ShowSwitches();
         CheckStageReward();
     }
@@ -48,13 +48,12 @@ public sealed partial class ProfileCtr : Component, IPanel, IScreen, INews
     public void Open(p_account _account, p_info _info, List<p_option> _list)
     {
         (other_account, other_info, other_option_list) = (_account, _info, [.. _list]);
-        Show();
+        Fill();
     }
 
-    void Show()
+    void Fill()
     {
-        Node.Active = true;
-        Scene.PushBack(Close);
+        Show();
         ShowPlayer();
         ShowInfo();
         ShowOptions("Battle", battle: 1, isOpen: IsMine || Account.open_profile_battle > 0);
@@ -113,11 +112,9 @@ public sealed partial class ProfileCtr : Component, IPanel, IScreen, INews
         return Common.isOptionFloatMark(option.option_id) ? Common.OptionText(option, sum) : Common.OptionText(option, sum / Num.division * Num.division);
     }
 
-    void Close(Node? clicked)
+    protected override void Close(Node? clicked)
     {
-        Sound.Click();
         if (IsMine) ShowPage(stage: false);
-        Scene.BackButtonList.Remove(Close);
-        Node.Active = false;
+        base.Close(clicked);
     }
 }

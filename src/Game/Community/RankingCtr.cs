@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>The ranking: who has come furthest, and where the player stands.</summary>
-public sealed class RankingCtr : Component, IScreen
+public sealed class RankingCtr : ScreenPopup, IScreen
 {
     const string Grid = "Popup/ScrollView/Grid";
 
@@ -26,17 +26,9 @@ public sealed class RankingCtr : Component, IScreen
         Requests.LoadStageRanking(_ =>
         {
             if (IsDestroyed) return;
-            Node.Active = true;
-            Scene.PushBack(Close);
+            Show();
             Tap(null);
         });
-    }
-
-    void Close(Node? clicked)
-    {
-        Scene.BackButtonList.Remove(Close);
-        Sound.Click();
-        Node.Active = false;
     }
 
     // Guilds have no ranking: their tab is only heard.

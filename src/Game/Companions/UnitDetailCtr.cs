@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>A companion alone, large: who he is, and what he says. Everything around him can be hidden.</summary>
-public sealed class UnitDetailCtr : Component
+public sealed class UnitDetailCtr : ScreenPopup
 {
     const string stringBtnOn = "ok_btn2", stringBtnOff = "ok_btn2_off", AnyFigure = "111001";
 
@@ -40,17 +40,15 @@ public sealed class UnitDetailCtr : Component
 
     protected override void OnHidden()
     {
-        Node.Active = false;
+        base.OnHidden();
         Scene.BackButtonList.Remove(UIOn);
-        Scene.BackButtonList.Remove(Close);
         Sound.StopDetailVoice();
     }
 
     public void OpenCostumeDetail(r_unit r_unit, p_unit p_unit)
     {
         (this.r_unit, isLink) = (r_unit, p_unit.Link == 1);
-        Node.Active = true;
-        Scene.PushBack(Close);
+        Show();
         InfoSetting();
         Child("CharUI/AnchorBottom/btnChange").Active = isLink;
         ShowFigure();
@@ -138,11 +136,5 @@ public sealed class UnitDetailCtr : Component
     {
         yield return Lingering;
         Child("CharUI/VoiceTextBG").Active = false;
-    }
-
-    void Close(Node? clicked)
-    {
-        Sound.Click();
-        Node.Active = false;
     }
 }

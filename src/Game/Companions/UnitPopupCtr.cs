@@ -12,7 +12,7 @@ interface IUnitPage
 }
 
 /// <summary>A companion over the list, on three pages: enhance, exchange copies, see copies off. It keeps the page that was left.</summary>
-public sealed class UnitPopupCtr : Component
+public sealed class UnitPopupCtr : ScreenPopup
 {
     static readonly SKColor COR_BUTTON_ON = new(255, 255, 255), COR_BUTTON_OFF = new(225, 224, 229);
     static readonly SKColor COR_BUTTON_LINE_ON = new(219, 56, 0), COR_BUTTON_LINE_OFF = new(34, 40, 54);
@@ -34,8 +34,6 @@ public sealed class UnitPopupCtr : Component
         Show(Pages[0]);
     }
 
-    protected override void OnHidden() => Scene.BackButtonList.Remove(Close);
-
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
         if (type == EVENT_TYPE.UNIT_POPUP_OPEN) Open((r_unit)values[0]!);
@@ -46,8 +44,7 @@ public sealed class UnitPopupCtr : Component
     void Open(r_unit unit)
     {
         r_unit = unit;
-        Node.Active = true;
-        Scene.PushBack(Close);
+        Show();
         Fill();
     }
 
@@ -74,7 +71,7 @@ public sealed class UnitPopupCtr : Component
         }
     }
 
-    void Close(Node? clicked)
+    protected override void Close(Node? clicked)
     {
         Sound.Click();
         Events.PostNotification(EVENT_TYPE.UNIT_POPUP_CLOSE, this);

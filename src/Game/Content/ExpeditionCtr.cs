@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The expedition's stairs: the step on which the player fights next, and the one below it, which he can repeat quickly.</summary>
-public sealed class ExpeditionCtr : Component, IPanel, IScreen
+public sealed class ExpeditionCtr : ScreenPopup, IPanel, IScreen
 {
     static readonly int[] Purses = [Items.ExpeditionTicket, Items.Plank, Items.Nail, Items.Brick];
 
@@ -33,8 +33,7 @@ public sealed class ExpeditionCtr : Component, IPanel, IScreen
 
     public void Open()
     {
-        Node.Active = true;
-        Scene.PushBack(Close);
+        Show();
         Scene.uiManager!.StandAbove(UIManager.RaisedTop);
         BattleSceneManager.Ins.unitCtr_Player.SaveStrength();
         Refresh();
@@ -42,7 +41,7 @@ public sealed class ExpeditionCtr : Component, IPanel, IScreen
 
     protected override void OnHidden()
     {
-        Scene.BackButtonList.Remove(Close);
+        base.OnHidden();
         foreach (SceneryView view in Child("CurExpedition/Place").All<SceneryView>())
         {
             view.Land?.Release();
@@ -122,10 +121,9 @@ public sealed class ExpeditionCtr : Component, IPanel, IScreen
         Child<ExpeditonSweepCtr>("Popup/ExpeditionSweep").Open(r_before_expedition!, runs);
     }
 
-    void Close(Node? clicked)
+    protected override void Close(Node? clicked)
     {
-        Sound.Click();
-        Node.Active = false;
+        base.Close(clicked);
         Scene.uiManager!.ContentsOpen();
     }
 }

@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The exploration: three ways, each with somebody on it, and the popups that serve all three.</summary>
-public sealed class ExploreCtr : Component, IScreen
+public sealed class ExploreCtr : ScreenPopup, IScreen
 {
     Table Ways => Child<Table>("List/Table");
 
@@ -18,19 +18,15 @@ public sealed class ExploreCtr : Component, IScreen
     public void Open()
     {
         Scene.uiManager!.StandAbove(UIManager.RaisedTop);
-        Node.Active = true;
-        Scene.PushBack(Close);
+        Show();
     }
-
-    protected override void OnHidden() => Scene.BackButtonList.Remove(Close);
 
     /// <summary>Those who are on a way, or chosen for one.</summary>
     public IEnumerable<int> SelectUnit() => Ways.Node.Children.Select(way => way.Get<ExploreInfoCtr>().p_unit?.unit_id ?? 0);
 
-    void Close(Node? clicked)
+    protected override void Close(Node? clicked)
     {
-        Sound.Click();
-        Node.Active = false;
+        base.Close(clicked);
         Scene.uiManager!.ContentsOpen();
     }
 }

@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The list of the golems' quarries, over the contents tab. Its popups ask before a visit and show what a quick one has brought.</summary>
-public sealed class GolemDungeonCtr : Component, IScreen
+public sealed class GolemDungeonCtr : ScreenPopup, IScreen
 {
     static readonly int[] Purses = [Items.SoulStone, Items.MemoryStone, Items.Essence, Items.GolemTicket];
 
@@ -12,8 +12,7 @@ public sealed class GolemDungeonCtr : Component, IScreen
 
     public void Open()
     {
-        Node.Active = true;
-        Scene.PushBack(Close);
+        Show();
         Scene.uiManager!.StandAbove(UIManager.RaisedTop);
         BattleSceneManager.Ins.unitCtr_Player.SaveStrength();
         UpdatePlayerCostInfo();
@@ -29,8 +28,6 @@ public sealed class GolemDungeonCtr : Component, IScreen
         Events.AddListener(OnEvent, EVENT_TYPE.GET_ITEM, EVENT_TYPE.GOLEMDUNGEON_JOIN_POPUP_OPEN, EVENT_TYPE.GOLEMDUNGEON_SWEEP_POPUP_OPEN,
             EVENT_TYPE.GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN, EVENT_TYPE.GOLEMDUNGEON_END);
     }
-
-    protected override void OnHidden() => Scene.BackButtonList.Remove(Close);
 
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
@@ -67,10 +64,9 @@ public sealed class GolemDungeonCtr : Component, IScreen
         for (int i = 0; i < Purses.Length; i++) Child<Label>($"Top/Cost{i + 1}/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Purses[i]));
     }
 
-    void Close(Node? clicked)
+    protected override void Close(Node? clicked)
     {
-        Sound.Click();
-        Node.Active = false;
+        base.Close(clicked);
         Scene.uiManager!.StandAbove(UIManager.PanelTop);
     }
 }

@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The missions: what there is to do today, and in the long run.</summary>
-public sealed class MissionCtr : Component, IScreen, INews
+public sealed class MissionCtr : ScreenPopup, IScreen, INews
 {
     public enum MISSION_STATE { NONE, DAILY_MISSION, ACHIEVEMENTS }
 
@@ -25,7 +25,7 @@ public sealed class MissionCtr : Component, IScreen, INews
     protected override void OnCreated()
     {
         dailyMissionComplete = Child<MissionItemCtr>(Panels + "DailyMission/DailyMissionComplete");
-        OnClick("Popup/CloseButton", CloseMissionPanel);
+        OnClick("Popup/CloseButton", Close);
         OnClick(Tabs + "DailyMissionButton/Normal", ClickTabButton);
         OnClick(Tabs + "AchievementsButton/Normal", ClickTabButton);
         MakeRows(MISSION_TYPE.DAILY_MISSION, "DailyMission");
@@ -43,8 +43,7 @@ public sealed class MissionCtr : Component, IScreen, INews
 
     public void Open()
     {
-        Node.Active = true;
-        Scene.PushBack(CloseMissionPanel);
+        Show();
         Sound.Click();
         Select(MISSION_STATE.DAILY_MISSION);
         isFirst = false;
@@ -112,11 +111,9 @@ public sealed class MissionCtr : Component, IScreen, INews
         if (state != MISSION_STATE.NONE) UpdatePanel();
     }
 
-    void CloseMissionPanel(Node? clicked)
+    protected override void Close(Node? clicked)
     {
-        Scene.BackButtonList.Remove(CloseMissionPanel);
-        Sound.Click();
         (isFirst, state) = (true, MISSION_STATE.NONE);
-        Node.Active = false;
+        base.Close(clicked);
     }
 }

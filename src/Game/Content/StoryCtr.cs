@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The story book: two shelves, the stories of one, and the pictures of a story.</summary>
-public sealed partial class StoryCtr : Component, IScreen, INews
+public sealed partial class StoryCtr : ScreenPopup, IScreen, INews
 {
     const int Main = 1, Side = 2, Waiting = 1, Taken = 2;
 
@@ -39,8 +39,7 @@ public sealed partial class StoryCtr : Component, IScreen, INews
 
     public void OpenStory()
     {
-        Node.Active = true;
-        Scene.PushBack(CloseStorySelect);
+        Show();
         ShowList(false);
         NewMarkCheck();
     }
@@ -103,7 +102,7 @@ public sealed partial class StoryCtr : Component, IScreen, INews
     void ClosePopup(Node? clicked)
     {
         if (Child("StoryList").Active) CloseStoryList(clicked);
-        else CloseStorySelect(clicked);
+        else Close(clicked);
     }
 
     void CloseStoryList(Node? clicked)
@@ -113,11 +112,9 @@ public sealed partial class StoryCtr : Component, IScreen, INews
         ShowList(false);
     }
 
-    void CloseStorySelect(Node? clicked)
+    protected override void Close(Node? clicked)
     {
-        Sound.Click();
-        Scene.BackButtonList.Remove(CloseStorySelect);
-        Node.Active = false;
+        base.Close(clicked);
         Scene.uiManager!.NewMarkCheck();
     }
 

@@ -4,13 +4,11 @@ using Engine;
 namespace Game;
 
 /// <summary>What the old theatre's power gives now and at its next level.</summary>
-public sealed class AncientPowerInfoCtr : Component
+public sealed class AncientPowerInfoCtr : ScreenPopup
 {
     const string Highest = "Max";
 
     protected override void OnCreated() => OnClick("CloseButton", Close);
-
-    protected override void OnHidden() => Scene.BackButtonList.Remove(Close);
 
     public void init()
     {
@@ -26,16 +24,9 @@ public sealed class AncientPowerInfoCtr : Component
             row.Child<Label>("Value/BeforeValue").Text = Written(effect, power.Level);
             row.Child<Label>("Value/NextValue").Text = power.IsHighest ? Highest : Written(effect, power.Level + 1);
         }
-        Node.Active = true;
-        Scene.PushBack(Close);
+        Show();
     }
 
     static string Written(AncientEffect effect, int level) => AncientBonus.OfPower(effect, level)
         .ToString(Common.isOptionFloatMark(effect.Option) ? "F2" : "G7", CultureInfo.InvariantCulture) + Common.OptionUnit(effect.Shown);
-
-    void Close(Node? clicked)
-    {
-        Sound.Click();
-        Node.Active = false;
-    }
 }

@@ -8,7 +8,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>A costume in large: what it gives and costs, before it is bought, and the hero's joy when he puts it on.</summary>
-public sealed class CostumeDetailCtr : Component
+public sealed class CostumeDetailCtr : ScreenPopup
 {
     static readonly SKColor Able = new(255, 249, 234), Lack = new(221, 74, 66);
     static readonly Wait Admired = Wait.RealSeconds(2.2);
@@ -28,13 +28,10 @@ public sealed class CostumeDetailCtr : Component
         Events.AddListener((_, _, _) => { if (Node.IsShown) Refresh(); }, EVENT_TYPE.GET_DIA);
     }
 
-    protected override void OnHidden() => Scene.BackButtonList.Remove(Close);
-
     public void Open(CostumeInfoCtr costume)
     {
         shown = costume;
-        Node.Active = true;
-        Scene.PushBack(Close);
+        Show();
         r_costume row = costume.Costume;
         figure.Show(FigureOf(row) ?? FigureOf(Usual) ?? StandIn.New(), "default", 0.74f);
         figure.Play("Idle", loop: true);
@@ -65,7 +62,7 @@ public sealed class CostumeDetailCtr : Component
     IEnumerator Admire()
     {
         yield return Admired;
-        Close(null);
+        Node.Active = false;
     }
 
     void Cheer()
@@ -99,10 +96,4 @@ public sealed class CostumeDetailCtr : Component
 
     static SkeletonData? FigureOf(r_costume costume) =>
         LoadAssetBundle.GetSkeletonData("Costume", costume.costume_id.ToString(CultureInfo.InvariantCulture));
-
-    void Close(Node? clicked)
-    {
-        if (clicked != null) Sound.Click();
-        Node.Active = false;
-    }
 }

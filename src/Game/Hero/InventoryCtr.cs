@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The bag: everything the player holds, in three groups.</summary>
-public sealed class InventoryCtr : Component, IScreen
+public sealed class InventoryCtr : ScreenPopup, IScreen
 {
     const string OrderKey = "InventoryOrder", BUTTON_ON = "btn_division_on", BUTTON_OFF = "btn_division_off";
     const int LargestFirst = 1;
@@ -30,11 +30,10 @@ public sealed class InventoryCtr : Component, IScreen
 
     public void Open()
     {
-        Node.Active = true;
+        Show();
         SetOrder();
         ShowTab();
         TapSetting();
-        Scene.PushBack(Close);
         Sound.Click();
     }
 
@@ -85,12 +84,5 @@ public sealed class InventoryCtr : Component, IScreen
         Host.Preferences.Set(OrderKey, Stored == LargestFirst ? 0 : LargestFirst);
         SetOrder();
         TapSetting();
-    }
-
-    void Close(Node? clicked)
-    {
-        Scene.BackButtonList.Remove(Close);
-        Sound.Click();
-        Node.Active = false;
     }
 }

@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>What an item of the bag is. Tickets summon and boxes open here, several at once.</summary>
-public sealed partial class InventoryDetailCtr : Component
+public sealed partial class InventoryDetailCtr : ScreenPopup
 {
     const int Usable = 2, min = 1, max = 100;
 
@@ -27,8 +27,7 @@ public sealed partial class InventoryDetailCtr : Component
         OnClick("CloseButton", Close);
         if (Held <= int.MaxValue) num = Call != null ? Math.Min((int)Held, max) : (int)Held;
         Fill();
-        Node.Active = true;
-        Scene.PushBack(Close);
+        Show();
     }
 
     void Fill()
@@ -67,11 +66,9 @@ public sealed partial class InventoryDetailCtr : Component
         Child<Label>("UsePanel/Count/Amount/Label").Text = $"{num}";
     }
 
-    void Close(Node? clicked)
+    protected override void Close(Node? clicked)
     {
         Events.PostNotification(EVENT_TYPE.INVENTORY_OPEN_REFRESH, this);
-        Sound.Click();
-        Scene.BackButtonList.Remove(Close);
-        Node.Active = false;
+        base.Close(clicked);
     }
 }

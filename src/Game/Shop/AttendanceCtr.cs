@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The days of attendance and what each brings; the rewards come by mail. Its button carries a mark until a new day has been seen.</summary>
-public sealed class AttendanceCtr : Component, IPanel, IScreen
+public sealed class AttendanceCtr : ScreenPopup, IPanel, IScreen
 {
     public void Init() => Scene.uiManager!.SetAttedanceNew(Data.p_attendance.isNew == 1);
 
@@ -16,7 +16,7 @@ public sealed class AttendanceCtr : Component, IPanel, IScreen
 
     public void Open()
     {
-        Node.Active = true;
+        Show();
         if (Data.p_attendance.isNew == 1)
         {
             Data.p_attendance.isNew = 0;
@@ -27,7 +27,6 @@ public sealed class AttendanceCtr : Component, IPanel, IScreen
         foreach ((int i, r_attendance day) in Data.r_attendance_list.Index()) Show(table.Row(i), day);
         table.LayOut();
         TextLine.Centre(Child("Popup/Note/Icon"), Child<Label>("Popup/Note/Label"));
-        Scene.PushBack(Close);
     }
 
     static void Show(Node cell, r_attendance day)
@@ -38,12 +37,5 @@ public sealed class AttendanceCtr : Component, IPanel, IScreen
         cell.Child<Label>("Frame/Label").Text = Message.GetMessage("COMMON_COUNT", [$"{day.Reward_Amount}"]);
         cell.Child("Check").Active = day.Attendance_Day < Data.p_attendance.Attendance_Day;
         cell.Child("Today").Active = day.Attendance_Day == Data.p_attendance.Attendance_Day;
-    }
-
-    void Close(Node? clicked)
-    {
-        Scene.BackButtonList.Remove(Close);
-        Sound.Click();
-        Node.Active = false;
     }
 }

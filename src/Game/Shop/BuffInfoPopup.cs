@@ -5,17 +5,16 @@ using Model;
 namespace Game;
 
 /// <summary>Tells until when the hot time lasts and what it raises.</summary>
-public sealed class BuffInfoPopup : Component, IScreen
+public sealed class BuffInfoPopup : ScreenPopup, IScreen
 {
-    protected override void OnCreated() => OnClick("CloseButton", ClickClose);
+    protected override void OnCreated() => OnClick("CloseButton", Close);
 
     void IScreen.Open() => OpenPopup();
 
     public void OpenPopup()
     {
         if (Data.HotTime is not { } time) return;
-        Node.Active = true;
-        Scene.PushBack(ClickClose);
+        Show();
         Child<Label>("Popup/EndTime").Text = time.Close_Time.ToString("yy-MM-dd HH:mm", CultureInfo.InvariantCulture) + Message.GetMessage("BUFF_END_TIME");
         Child<Label>("Popup/Effect").Text = string.Join('\n', Effects(time));
     }
@@ -28,11 +27,4 @@ public sealed class BuffInfoPopup : Component, IScreen
 
     /// <summary>What a factor adds: 1.5 is 50.</summary>
     public static string Percent(float factor) => (factor * 100 - 100).ToString("G7", CultureInfo.InvariantCulture);
-
-    void ClickClose(Node? clicked)
-    {
-        Sound.Click();
-        Scene.BackButtonList.Remove(ClickClose);
-        Node.Active = false;
-    }
 }

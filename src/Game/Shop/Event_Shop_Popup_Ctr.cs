@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The event shop: packages, what comes back every day, week and month, and a sale that ends.</summary>
-public sealed class Event_Shop_Popup_Ctr : Component, IScreen
+public sealed class Event_Shop_Popup_Ctr : ScreenPopup, IScreen
 {
     public enum BTNSTATE { LIMIT, DAILY, WEEKLY, MONTHLY, TERM, NONE }
 
@@ -32,7 +32,7 @@ public sealed class Event_Shop_Popup_Ctr : Component, IScreen
                 if (state != btn_state) ShowList(state);
             });
         }
-        OnClick("CloseButton", ClosePopup);
+        OnClick("CloseButton", Close);
         Events.AddListener((_, _, _) => { if (Node.IsShown) Refresh(); }, EVENT_TYPE.SHOP_BUY_END, EVENT_TYPE.GET_DIA);
     }
 
@@ -40,16 +40,8 @@ public sealed class Event_Shop_Popup_Ctr : Component, IScreen
     public void Open()
     {
         Sound.Click();
-        Scene.PushBack(ClosePopup);
-        Node.Active = true;
+        Show();
         ShowList(BTNSTATE.LIMIT);
-    }
-
-    void ClosePopup(Node? clicked)
-    {
-        Sound.Click();
-        Scene.BackButtonList.Remove(ClosePopup);
-        Node.Active = false;
     }
 
     void ShowList(BTNSTATE state)

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The frog's shop: he is fed, players are ranked by the errands that they do for him, and cakes buy his goods.</summary>
-public sealed partial class FrogShopCtr : Component, IScreen
+public sealed partial class FrogShopCtr : ScreenPopup, IScreen
 {
     public enum FROGSHOP_STATE { FrogShop, WeeklyRank, Store }
 
@@ -33,17 +33,9 @@ public sealed partial class FrogShopCtr : Component, IScreen
         Requests.LoadFrogShopMission(code =>
         {
             if (code != 1 || IsDestroyed || Scene.BackButtonList.Count != open) return;
-            Node.Active = true;
-            Scene.PushBack(Close);
+            Show();
             Select(FROGSHOP_STATE.FrogShop);
         });
-    }
-
-    void Close(Node? clicked)
-    {
-        Scene.BackButtonList.Remove(Close);
-        Sound.Click();
-        Node.Active = false;
     }
 
     void ClickTap(Node? button)

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The summons: a page for each kind with its offers, the thanks for many summons and the table of chances.</summary>
-public sealed partial class GachaPopupCtr : Component, IScreen
+public sealed partial class GachaPopupCtr : ScreenPopup, IScreen
 {
     static readonly SKColor COR_BUTTON_LINE_ON = new(236, 117, 11), COR_BUTTON_OFF = new(151, 154, 174), COR_BUTTON_LINE_OFF = new(78, 80, 110);
 
@@ -21,10 +21,9 @@ public sealed partial class GachaPopupCtr : Component, IScreen
 
     public void Open()
     {
-        Node.Active = true;
+        Show();
         PlayerCostInfoUpdate();
         MileageInfoUpdate();
-        Scene.PushBack(Close);
         Sound.Click();
         GachaInfoUpdate();
     }
@@ -96,12 +95,5 @@ public sealed partial class GachaPopupCtr : Component, IScreen
         var finish = (Action)values[2]!;
         if (Node.IsShown) Run(Summon(((List<p_ancient_equip>)values[1]!).Count > 0, finish));
         else finish();
-    }
-
-    void Close(Node? clicked)
-    {
-        Scene.BackButtonList.Remove(Close);
-        Sound.Click();
-        Node.Active = false;
     }
 }

@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>A gift from the fight that is paid for an advertisement. It flies on when nobody takes it in time.</summary>
-public sealed class GiftAdsPopupCtr : Component, IPanel
+public sealed class GiftAdsPopupCtr : ScreenPopup, IPanel
 {
     const int Patience = 10;
 
@@ -30,12 +30,11 @@ public sealed class GiftAdsPopupCtr : Component, IPanel
     void Open(reward_item reward, bool jackpot, int gift)
     {
         (reward_item, isJacpot, gift_id) = (reward, jackpot, gift);
-        Node.Active = true;
+        Show();
         Child<Sprite>("Popup/Frame").Image = ItemBoxCtr.BoxOf(reward.Item_Id);
         Child<Sprite>("Popup/Frame/Icon").Image = $"{reward.Item_Id}";
         Child<Label>("Popup/Frame/Label").Text = "x" + Num.MarkNum(reward.Item_Count);
         ShowTime(Patience);
-        Scene.PushBack(Close);
     }
 
     protected override void OnShown()
@@ -57,17 +56,10 @@ public sealed class GiftAdsPopupCtr : Component, IPanel
             ShowTime(CountDown);
             yield return Second;
         }
-        Close(null);
+        Node.Active = false;
     }
 
     void ShowTime(int seconds) => Child<Label>("Popup/Message").Text = Message.GetMessage("GIFT_REWARD_MESSAGE", [$"{seconds}"]);
-
-    void Close(Node? clicked)
-    {
-        c?.Stop();
-        Scene.BackButtonList.Remove(Close);
-        Node.Active = false;
-    }
 
     void AdsReward(Node? button)
     {
@@ -89,7 +81,7 @@ public sealed class GiftAdsPopupCtr : Component, IPanel
         Requests.RewardGift(reward, gift_id, jackpot, code =>
         {
             if (code != 1) return;
-            Close(null);
+            Node.Active = false;
             BattleSceneManager.ShowGift(reward, jackpot);
         }).Frees(button);
     }

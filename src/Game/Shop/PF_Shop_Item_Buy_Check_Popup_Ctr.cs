@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>Asks before an offer is bought: what it gives and costs, how often it can be had, and what the next one costs.</summary>
-public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : Component
+public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : ScreenPopup
 {
     Offer offer = null!;
 
@@ -47,8 +47,7 @@ public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : Component
         button.Child("Money").Active = !offer.IsForItems;
         button.Child<Sprite>("Icon").Image = offer.Shop.price_type.ToString(CultureInfo.InvariantCulture);
         button.Child<Label>("Price").Text = button.Child<Label>("Money").Text = price;
-        Scene.PushBack(Close);
-        Node.Active = true;
+        Show();
     }
 
     // What it is, and below that how often it can still be had and how the price goes on.
@@ -73,25 +72,15 @@ public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : Component
         Sound.Click();
         if (offer.Shop.price_type == ShopRule.Money)
         {
-            IAPManager.Ins.Purchase(offer.Shop.shop_id, CloseNoSound);
+            IAPManager.Ins.Purchase(offer.Shop.shop_id, Hide);
             return;
         }
         // Prices and balances may have changed since it was opened.
         offer = new Offer(offer.Shop);
         if (!offer.IsBuyable) return;
         Requests.BuyShopItem(offer, offer.Take());
-        CloseNoSound();
+        Hide();
     }
 
-    void Close(Node? clicked)
-    {
-        Sound.Click();
-        CloseNoSound();
-    }
-
-    void CloseNoSound()
-    {
-        Scene.BackButtonList.Remove(Close);
-        Node.Active = false;
-    }
+    void Hide() => Node.Active = false;
 }

@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The special gift: once at once, or twice for an advertisement.</summary>
-public sealed class SpecialRewardPopupCtr : Component, IPanel
+public sealed class SpecialRewardPopupCtr : ScreenPopup, IPanel
 {
     r_gift_list r_gift_list = null!;
 
@@ -24,28 +24,15 @@ public sealed class SpecialRewardPopupCtr : Component, IPanel
     {
         if (Data.r_gift_list.Find(g => g.gift_id == Data.p_special_gift.gift_id) is not { } gift) return;
         r_gift_list = gift;
-        Node.Active = true;
+        Show();
         Show("Once", gift.Amount);
         Show("Twice", 2 * gift.Amount);
-        Scene.PushBack(Close);
     }
 
     void Show(string card, int amount)
     {
         Child<Sprite>($"Popup/{card}/Icon").Image = $"{r_gift_list.Item_Id}";
         Child<Label>($"Popup/{card}/Label").SetText($"x{amount}");
-    }
-
-    void Close(Node? clicked)
-    {
-        Sound.Click();
-        Hide();
-    }
-
-    void Hide()
-    {
-        Scene.BackButtonList.Remove(Close);
-        Node.Active = false;
     }
 
     void Reward(Node? button)
@@ -77,7 +64,7 @@ public sealed class SpecialRewardPopupCtr : Component, IPanel
         Requests.SpecialRewardGift(reward, r_gift_list.gift_id, is_ads: times - 1, code =>
         {
             if (code != 1) return;
-            Hide();
+            Node.Active = false;
             foreach (EVENT_TYPE changed in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_GIFT, EVENT_TYPE.GET_ITEM])
                 Events.PostNotification(changed, this);
             Events.PostNotification(EVENT_TYPE.GET_SPECIALREWARD, this, (List<reward_item>)[reward]);

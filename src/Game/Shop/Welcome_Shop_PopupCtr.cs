@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>Offers for somebody who has just arrived. It closes when their time is over, or when nothing is left.</summary>
-public sealed class Welcome_Shop_PopupCtr : Component, IScreen
+public sealed class Welcome_Shop_PopupCtr : ScreenPopup, IScreen
 {
     const int Kind = 31;
 
@@ -15,23 +15,15 @@ public sealed class Welcome_Shop_PopupCtr : Component, IScreen
 
     protected override void OnCreated()
     {
-        OnClick("CloseButton", ClosePopup);
+        OnClick("CloseButton", Close);
         Events.AddListener((_, _, _) => { if (Node.IsShown) RefreshShop(); }, EVENT_TYPE.SHOP_BUY_END);
     }
 
     public void Open()
     {
         Sound.Click();
-        Scene.PushBack(ClosePopup);
-        Node.Active = true;
+        Show();
         RefreshShop();
-    }
-
-    void ClosePopup(Node? clicked)
-    {
-        if (clicked != null) Sound.Click();
-        Scene.BackButtonList.Remove(ClosePopup);
-        Node.Active = false;
     }
 
     void RefreshShop()
@@ -39,7 +31,7 @@ public sealed class Welcome_Shop_PopupCtr : Component, IScreen
         bool any = PF_Shop_Item_List_Ctr.Show(Child<Table>("Popup/Table"), PrefabManager.Ins.PF_Welcome_Shop_Item, Kind);
         coTimeCheck?.Stop();
         if (any) coTimeCheck = Run(CoTermTimeCheck());
-        else ClosePopup(null);
+        else Node.Active = false;
     }
 
     IEnumerator CoTermTimeCheck()
@@ -52,6 +44,6 @@ public sealed class Welcome_Shop_PopupCtr : Component, IScreen
             label.SetText($"[97DEF2]{left / 3600:D2}:{left / 60 % 60:D2}:{left % 60:D2}[DEDEDE] {after}");
             yield return Second;
         }
-        ClosePopup(null);
+        Node.Active = false;
     }
 }

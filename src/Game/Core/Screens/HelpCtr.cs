@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The list of help pages.</summary>
-public sealed class HelpCtr : Component, IScreen
+public sealed class HelpCtr : ScreenPopup, IScreen
 {
     Scroll scrollView = null!;
     Table table = null!;
@@ -12,7 +12,7 @@ public sealed class HelpCtr : Component, IScreen
 
     protected override void OnCreated()
     {
-        OnClick("Popup/CloseButton", ClickClose);
+        OnClick("Popup/CloseButton", Close);
         scrollView = Child<Scroll>("Popup/ScrollView");
         table = Child<Table>("Popup/ScrollView/Table");
     }
@@ -21,9 +21,8 @@ public sealed class HelpCtr : Component, IScreen
 
     public void Init()
     {
-        Node.Active = true;
+        Show();
         SettingHelpPrefab();
-        Scene.PushBack(ClickClose);
     }
 
     void SettingHelpPrefab()
@@ -52,13 +51,6 @@ public sealed class HelpCtr : Component, IScreen
         Sound.Click();
         webViewObject?.Destroy();
         webViewObject = null;
-    }
-
-    void ClickClose(Node? clicked)
-    {
-        Sound.Click();
-        Scene.BackButtonList.Remove(ClickClose);
-        Node.Active = false;
     }
 }
 

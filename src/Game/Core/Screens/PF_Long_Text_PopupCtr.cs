@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Shows the terms of service or the privacy policy.</summary>
-public sealed class PF_Long_Text_PopupCtr : Component
+public sealed class PF_Long_Text_PopupCtr : ScreenPopup
 {
     // Set by the layout.
     public Label titleTxt = null!, labelTxt_Term = null!, labelTxt_Privacy = null!;
@@ -22,8 +22,7 @@ public sealed class PF_Long_Text_PopupCtr : Component
         titleTxt.Text = Message.GetMessage(terms ? "SUPPORT_TERMS" : "SUPPORT_PRIVACY");
         labelTxt_Term.Node.Active = terms;
         labelTxt_Privacy.Node.Active = !terms;
-        Scene.PushBack(Close);
-        Node.Active = true;
+        Show();
         scrollView.Content.Get<Table>().LayOut();
         scrollView.Reset();
     }
@@ -33,12 +32,5 @@ public sealed class PF_Long_Text_PopupCtr : Component
     {
         Node.Depth = depth;
         Node.Get<Panel>().SortingOrder = sortingOrder;
-    }
-
-    public void Close(Node? clicked)
-    {
-        if (clicked != null) Sound.Click();
-        Scene.BackButtonList.Remove(Close);
-        Node.Active = false;
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class SettingCtr
     void OpenSaving(Node? clicked)
     {
         Events.PostNotification(EVENT_TYPE.OPEN_SAVING, this);
-        Hide();
+        Node.Active = false;
     }
 
     void ReadLongText(TERM_STATE which)
@@ -98,7 +98,7 @@ public sealed partial class SettingCtr
         if (code != 1) return;
         Host.Preferences.DeleteAll();
         HideConfirm();
-        Hide();
+        Node.Active = false;
         Leave();
     }).Frees(button!);
 

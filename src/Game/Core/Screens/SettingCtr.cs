@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The settings: what concerns the account, and how the game looks and sounds.</summary>
-public sealed partial class SettingCtr : Component, IScreen
+public sealed partial class SettingCtr : ScreenPopup, IScreen
 {
     public const string Fps = "SETTING_FPS";
     public const int UsualFps = 60;
@@ -31,23 +31,10 @@ public sealed partial class SettingCtr : Component, IScreen
 
     public void Open()
     {
-        Node.Active = true;
-        Scene.PushBack(Close);
+        Show();
         ShowSwitches();
         ClickTap(null);
         ShowSignIn();
-    }
-
-    public void Close(Node? clicked)
-    {
-        Hide();
-        Sound.Click();
-    }
-
-    void Hide()
-    {
-        Scene.BackButtonList.Remove(Close);
-        Node.Active = false;
     }
 
     void ClickTap(Node? clicked)

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A popup of a screen. While it is shown, the back key closes it.</summary>
+/// <summary>A screen, or a popup of one. While it is shown, the back key closes it.</summary>
 public abstract class ScreenPopup : Component
 {
     protected void Show()
