@@ -91,20 +91,4 @@ public sealed class GuildHallTests : IDisposable
         Assert.True(Data.Guild!.mission_clear_count < done);
         Assert.True(Data.SecondsUntil(Data.GuildSystem.group_mission_reset_time) > 6 * 86400);
     }
-
-    [Theory]
-    [InlineData("click Lobby/Info/Bottom/Buttons/AttendanceButton\nwait 0.5\nTHEN\nclick AttendanceCheckPopup/Panel/Main/Buttons/NormalAttendance")]
-    [InlineData("THEN\nclick TabButton/MissionButton/Normal")]
-    [InlineData("THEN\nclick TabButton/FoodGatheringButton/Normal")]
-    [InlineData("click TabButton/FoodGatheringButton/Normal\nwait 1\nTHEN\nclick FoodGatheringPanel/Expedition/Scrollview/Grid/ExpeditionItem/Buttons/FoodGatheringButton")]
-    public void Who_is_sent_away_is_led_out_calmly(string way)
-    {
-        string[] steps = way.Split("THEN\n");
-        Play(steps[0]);
-        guild.Leave(test.Client.Uid);
-        Play(steps[1] + "\nwait 1");
-        Assert.Null(Data.Guild);
-        Assert.False(Scene.uiManager!.Panel<GuildCtr>()!.Node.IsShown);
-        Assert.Equal(0, game!.Host.Log.Errors);
-    }
 }

@@ -149,34 +149,6 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
-    public void Who_is_sent_away_is_led_out_by_whatever_he_does_next()
-    {
-        using PlayTest test = PlayTest.Start();
-        test.SetItem(Items.Dia, 5000);
-        test.Change("p_account", ("nickname", "불씨지기"), ("player_level", 320));
-        test.Client.Play("api/Guild/GuildCreate2EX", ("guild_name", "등대지기들"), ("join_level_type", 0), ("join_type", 0), ("create_cost", "0"));
-        using var game = new GameClient(test) { MayDiffer = true };
-        Scene.uiManager!.GuildOpen();
-        game.Run(1);
-        GuildCtr guild = Scene.uiManager.Panel<GuildCtr>()!;
-        guild.Panel<GuildManagementPopupCtr>().Open();
-        game.Run(1);
-
-        // Somebody else took over and closed it.
-        foreach (string table in (string[])["p_guild", "p_guild_member", "p_guild_treasure", "p_guild_history"]) test.Data.Delete(table, ("guild_uid", Data.Guild!.guild_uid));
-        Script.Play(game.Host, """
-        click GuildJoinConditionSet/SettingButton
-        wait 1
-        click GuildJoinConditionPopup/Panel/Main/ConfirmButton
-        wait 1
-        """);
-        Assert.Null(Data.Guild);
-        Assert.False(guild.Node.Active);
-        Assert.Contains("등대지기들", Scene.popup_top.Children[^1].Child<Label>("Panel/Label").Text);
-        Assert.Equal(0, game.Host.Log.Errors);
-    }
-
-    [Fact]
     public void The_treasures_of_the_guild_work_from_the_first_moment_to_the_last()
     {
         using PlayTest test = PlayTest.Start();

@@ -79,6 +79,7 @@ public sealed partial class GuildCtr
     void FireFromGuild(string guild)
     {
         PopupManager.Ins.PopupCommonMsg(Message.GetMessage("GUILD_TEXT_FIRE_FROM_GUILD", [guild]));
+        if (Data.Guild != null) Requests.GuildDataGet(null); // the answer was only about members
         CloseGuildPanel();
     }
 }

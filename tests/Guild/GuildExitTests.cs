@@ -1,0 +1,104 @@
+using Engine;
+using Game;
+using Model;
+using Server;
+using Xunit;
+using static Game.Here;
+
+namespace Tests;
+
+/// <summary>Who is sent away, or whose guild is closed, while he is looking at it.</summary>
+public sealed class GuildExitTests : IDisposable
+{
+    const string Lobby = "Lobby/Info/Bottom/", Attendance = "AttendanceCheckPopup/Panel/Main/Buttons/", Members = "GuildMemberPopup/Panel/Main/";
+    const string Chosen = Members + "Scrollview/Grid/GuildMemberItem#2/SelectButton", Places = "FoodGatheringPanel/Expedition/Scrollview/Grid/ExpeditionItem/Buttons/";
+
+    /// <summary>What he has opened, and the tap by which he finds out.</summary>
+    static readonly (string[] Opened, string Tap)[] OfLeaders =
+    [
+        ([], "TabButton/MissionButton/Normal"),
+        (["TabButton/MissionButton/Normal"], "Mission/Scrollview/Grid/GuildMissionItem/GetButton"),
+        ([], "TabButton/FoodGatheringButton/Normal"),
+        (["TabButton/FoodGatheringButton/Normal"], Places + "FoodGatheringButton"),
+        (["TabButton/FoodGatheringButton/Normal", "Time/ReflashButton"], "InitGatheringListPopup/Panel/Main/ConfirmButton"),
+        (["TabButton/FoodGatheringButton/Normal", "TabButton/SupportButton/Normal"], Places + "GatheringSupportButton"),
+        ([Lobby + "Buttons/AttendanceButton"], Attendance + "NormalAttendance"),
+        ([Lobby + "Buttons/AttendanceButton", Attendance + "SpecialAttendance"], "SpecialAttendancePopup/Panel/Main/ConfirmButton"),
+        ([Lobby + "Buttons/TreasureButton", "GuildTreasurePopup/Panel/Main/Scrollview/Grid/TreasureItem/UseableButton"], "PF_CommonYesNo/Panel/YesButton"),
+        ([Lobby + "Buttons/EffectButton", "GuildLevelEffectPopup/Panel/CloseButton"], "TabButton/MissionButton/Normal"),
+        ([Lobby + "MemberCount", Members + "GuildViceMasterButton/FireButton", Chosen], "GuildManagingConfirmPopup/Panel/Main/ConfirmButton"),
+        ([Lobby + "MemberCount", Members + "GuildViceMasterButton/Leave"], "GuildLeaveConfirmPopup/Panel/Main/ConfirmButton"),
+        (["GuildManagementButton", "GuildJoinConditionSet/SettingButton"], "GuildJoinConditionPopup/Panel/Main/ConfirmButton"),
+        (["GuildManagementButton", "JoinManaging/SettingButton"], "RequestJoinUserItem/Buttons/ConfirmButton"),
+        (["GuildManagementButton", "JoinManaging/SettingButton"], "RequestJoinUserItem/Buttons/CancelButton"),
+    ],
+    OfMaster =
+    [
+        ([Lobby + "MemberCount", Members + "GuildMasterButton/ViceMasterManaging", Chosen], "GuildManagingConfirmPopup/Panel/Main/ConfirmButton"),
+        ([Lobby + "MemberCount", Members + "GuildMasterButton/GuildMasterAbandonment", Chosen], "GuildManagingConfirmPopup/Panel/Main/ConfirmButton"),
+        (["GuildManagementButton", "ViceMasterAuthoritySetting/SettingButton"], "ViceGuildMasterManagementPopup/Panel/Main/ConfirmButton"),
+        (["GuildManagementButton", "GuildDisband/SettingButton"], "GuildDismantlingConfirmPopup/Panel/Main/ConfirmButton"),
+    ];
+
+    readonly PlayTest test = PlayTest.Start();
+    readonly GameClient game;
+
+    public GuildExitTests()
+    {
+        test.SetItem(Items.Dia, 1000);
+        test.Change("p_account", ("nickname", "walker"), ("player_level", 300));
+        game = new(test) { MayDiffer = true };
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        test.Dispose();
+    }
+
+    [Fact]
+    public void Who_is_sent_away_is_led_out_from_every_screen_to_the_guilds_door()
+    {
+        foreach (var (opened, tap) in OfLeaders) Lose(GUILD_TIER.VICE_MASTER, opened, tap, guild => guild.Leave(test.Client.Uid));
+    }
+
+    [Fact]
+    public void So_is_a_master_whose_guild_was_closed_elsewhere()
+    {
+        foreach (var (opened, tap) in OfMaster) Lose(GUILD_TIER.MASTER, opened, tap, guild => guild.Close());
+    }
+
+    void Lose(GUILD_TIER tier, string[] opened, string tap, Action<Guild> end)
+    {
+        Guild guild = GuildHome.Join(test);
+        if (tier == GUILD_TIER.MASTER) guild.MakeMaster(test.Client.Uid);
+        else guild.SetTier(guild.Member(test.Client.Uid)!, tier);
+        guild.Save(("guild_flag", 10_000));
+        guild.Ask(test.Data.Rows("s_neighbour").First(n => test.Data.Count("p_guild_member", ("player_uid", n["player_uid"])) == 0).Int("player_uid"));
+        foreach (var mission in test.Data.Rows("p_guild_mission", ("player_uid", test.Client.Uid)))
+        {
+            mission["get_reward"] = 1;
+            test.Data.Save(mission);
+        }
+        Scene.uiManager!.GuildOpen();
+        game.Run(1);
+        foreach (string button in opened) Tap(button);
+        end(guild);
+        Tap(tap);
+
+        Assert.True(Data.Guild == null && !Scene.uiManager.Panel<GuildCtr>()!.Node.IsShown, $"{tap} leads nowhere");
+        if (Scene.popup_top.Find("PF_CommonMsg") is { } message)
+        {
+            Assert.Contains(guild.Name, message.Child<Label>("Panel/Label").Text);
+            Tap("PF_CommonMsg/Panel/CloseButton");
+        }
+        Scene.uiManager.GuildOpen();
+        game.Run(1);
+        Tap("JoinSelect/GuildJoinButton");
+        Tap("GuildListPanel/Title/CloseButton");
+        Scene.uiManager.Panel<GuildCtr>()!.CloseGuildPanel();
+        Assert.Equal(0, game.Host.Log.Errors);
+    }
+
+    void Tap(string button) => Script.Play(game.Host, $"click {button}\nwait 1");
+}
