@@ -4,6 +4,7 @@ using Model;
 using Server;
 using Xunit;
 using static Game.Here;
+using static Tests.ChatWindow;
 
 namespace Tests;
 
@@ -15,48 +16,6 @@ public sealed class ChatTests : IDisposable
     readonly PlayTest test = PlayTest.Start();
 
     public void Dispose() => test.Dispose();
-
-    [Fact]
-    public void Two_games_and_a_hundred_players_talk_rename_and_block()
-    {
-        Name(test.Client, "불씨지기");
-        var other = test.Join("second");
-        Name(other, "한밤수프");
-        test.Data.Save(new(Tables.Of("p_item")) { ["player_uid"] = other.Uid, ["item_id"] = Items.Dia, ["item_mark"] = 1, ["item_category"] = 1, ["amount"] = 300 });
-        using var game = new GameClient(test) { Chats = true };
-        using var second = new GameThread(test, "second");
-        List<ChatPlayer> crowd = [.. Enumerable.Range(0, 100).Select(i => ChatPlayer.Enter(test, test.Join($"player {i}"), First))];
-        Open(game);
-        second.Do(g => Open(g));
-
-        Say("안녕하세요 ♡");
-        ChatPlayer.Until(() => crowd.TrueForAll(p => p.Heard is ["1 불씨지기: 안녕하세요 ♡"]));
-        second.Do(g => Shows(g, "불씨지기: 안녕하세요 ♡"));
-        second.Do(_ => Say("반가워요"));
-        Shows(game, "한밤수프: 반가워요|불씨지기: 안녕하세요 ♡");
-
-        second.Do(g =>
-        {
-            Requests.UpdateNickname(300, "새벽수프", _ => Data.MinusDia(300));
-            g.Run(1);
-            return Say("이름을 바꿨어요");
-        });
-        Shows(game, "새벽수프: 이름을 바꿨어요|한밤수프: 반가워요|불씨지기: 안녕하세요 ♡");
-
-        Click(game, "ScrollView/Table/PF_Chat/Other/IconArea", "UserInfo/Panel/BtnProfile");
-        Node profile = Scene.uiManager!.Child("OtherProfile");
-        Assert.True(profile.IsShown && profile.All<Label>().Any(l => l.Text == "새벽수프"));
-        Scene.BackButtonList[^1](null);
-        Click(game, "ScrollView/Table/PF_Chat/Other/IconArea", "UserInfo/Panel/banBtn", "UserInfo/chattingUserBanPopup/Panel/BtnConfirm");
-        Shows(game, "불씨지기: 안녕하세요 ♡");
-        second.Do(_ => Say("들려요?"));
-        ChatPlayer.Until(() => crowd.TrueForAll(p => p.Heard.Length == 4));
-        Shows(game, "불씨지기: 안녕하세요 ♡");
-        Click(game, "BanListButton", "UserBanList/Panel/ScrollView/Grid/goBanlist/BtnBanCancel", "UserBanList/chattingUserBanCancelPopup/Panel/BtnConfirm");
-        Shows(game, "새벽수프: 들려요?|새벽수프: 이름을 바꿨어요|한밤수프: 반가워요|불씨지기: 안녕하세요 ♡");
-        Assert.Equal(0, game.Host.Log.Errors);
-        crowd.ForEach(player => player.Dispose());
-    }
 
     /// <summary>Who he is, what he may say and who hears it is the server's word.</summary>
     [Fact]
@@ -162,45 +121,6 @@ public sealed class ChatTests : IDisposable
         ChatPlayer.Until(() => ChatManager.Ins.IsConnected, () => game.Run(0.02));
         Say("셋");
         Shows(game, "도토리: 셋|도토리: 둘|도토리: 하나");
-    }
-
-    static int Open(GameClient game)
-    {
-        game.Chats = true;
-        ChatManager.Ins.Connect();
-        Scene.uiManager!.OpenChat(null);
-        ChatPlayer.Until(() => ChatManager.Ins.IsConnected, () => game.Run(0.02));
-        return 0;
-    }
-
-    static int Say(string text)
-    {
-        Node window = Scene.uiManager!.Child("Chatting");
-        window.Child<Field>("Input").Value = text;
-        window.Child("SendButton").Clicked!(window.Child("SendButton"));
-        return 0;
-    }
-
-    static int Shows(GameClient game, string messages)
-    {
-        string now = "";
-        try { ChatPlayer.Until(() => (now = string.Join("|", Rows())) == messages, () => game.Run(0.02)); }
-        catch (TimeoutException) { Assert.Equal(messages, now); }
-        return 0;
-    }
-
-    static IEnumerable<string> Rows() => Scene.uiManager!.Child("Chatting/ScrollView/Table").Children.Where(row => row.IsShown)
-        .Select(row => row.Get<PF_ChatCtr>().GetData()!).Select(said => $"{said.player_name}: {said.chat_text}");
-
-    static void Click(GameClient game, params string[] buttons)
-    {
-        foreach (string path in buttons)
-        {
-            Node button = Scene.uiManager!.Child("Chatting/" + path);
-            Assert.True(button.IsShown, path);
-            button.Clicked!(button);
-            game.Run(0.5);
-        }
     }
 
     static void Name(TestClient client, string name) => client.Play("api/User/SetNicknameGenderEX", ("nickname", name), ("gender", "0"));

@@ -6,8 +6,6 @@ namespace Game;
 /// <summary>The players whose messages are hidden, and the way to read them again.</summary>
 public sealed class ChattingUserBanListPopupCtr : ScreenPopup
 {
-    const int Most = 30;
-
     ChatPopupSimpleCtr question = null!;
     Table grid = null!;
 
@@ -27,7 +25,7 @@ public sealed class ChattingUserBanListPopupCtr : ScreenPopup
     void Refresh()
     {
         List<p_chat_blacklist> blocked = Data.p_chat_blacklist_list;
-        for (int i = 0; i < Math.Min(blocked.Count, Most); i++)
+        for (int i = 0; i < blocked.Count; i++)
         {
             Node row = i < grid.Node.Children.Count ? grid.Node.Children[i] : Child("Panel/goBanlist").Copy(grid.Node);
             row.Active = true;

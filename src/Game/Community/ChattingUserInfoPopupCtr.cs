@@ -28,7 +28,7 @@ public sealed class ChattingUserInfoPopupCtr : ScreenPopup
         userData = _data;
         Show();
         Child<Label>("Panel/nickName").Text = PF_ChatCtr.TitleOf(_data);
-        Child<Label>("Panel/introTxt").Text = _data.intro_txt;
+        Child<Label>("Panel/introTxt").Text = ProfileCtr.IntroOf(_data.intro_txt);
         ProfileIcon.ShowCostume(Child<Sprite>("Panel/Portrait/charIcon"), Child<Sprite>("Panel/Portrait"), _data.char_icon);
         Child<Sprite>("Panel/reportBtn").Image = MayReport ? "ok_btn2" : "ok_btn3";
     }

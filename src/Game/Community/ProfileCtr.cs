@@ -22,6 +22,9 @@ public sealed partial class ProfileCtr : ScreenPopup, IPanel, IScreen, INews
 
     bool IsMine => state == StateProfile.MINE;
 
+    /// <summary>What another player says about himself, or that he hasn't yet.</summary>
+    public static string IntroOf(string intro) => intro == "" ? Message.GetMessage("UI_PROFILE_INTRO_NONE") : intro;
+
     p_account Account => IsMine ? Data.p_account : other_account!;
 
     public void Init()
@@ -70,7 +73,7 @@ public sealed partial class ProfileCtr : ScreenPopup, IPanel, IScreen, INews
         Child<Sprite>(Page + "Player/Gender").Image = Account.gender <= 0 ? "icon_boy" : "icon_girl";
         Child<Label>(Page + "Player/Guild").Text = guild == "" ? Message.GetMessage("INDEPENDENT") : guild;
         Child<Label>(Page + "Player/PlayerId").Text = Account.player_id;
-        Child<Label>(Page + "Player/Intro").Text = Account.intro;
+        Child<Label>(Page + "Player/Intro").Text = IsMine ? Account.intro : IntroOf(Account.intro);
         UpdateCharIcon();
     }
 
