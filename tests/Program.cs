@@ -15,6 +15,11 @@ static class Program
             lines.WriteLine(PlayMeasures.Watch(profile, int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture)));
             return Task.FromResult(0);
         }
+        if (args is [FarServer.Command, ..])
+        {
+            FarServer.Serve(args[1..], lines);
+            return Task.FromResult(0);
+        }
         // Tests hold their threads while their games wait for answers, which need some too.
         ThreadPool.SetMinThreads(64, 64);
         bool measures = args is ["measure", ..];

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using Model;
 
 namespace Studio;
 
@@ -13,6 +14,7 @@ public static class ContentBuild
     public static int Run(string[] _)
     {
         if (!File.Exists(Stamp)) Console.WriteLine("Making all pictures and sounds. The first time, this takes a minute or two.");
+        using var turn = Turn();
         DateTime begun = DateTime.UtcNow;
         if (Commands.Any(command => command([]) != 0)) return 1;
         File.WriteAllText(Stamp, "");
@@ -23,8 +25,18 @@ public static class ContentBuild
     /// <summary>What tests load: everything that the game does, without the pictures themselves.</summary>
     public static void UpdateForTests()
     {
+        using var turn = Turn();
         TablesCommand.Run([]);
         ArtCommand.Skeletons([]);
+    }
+
+    /// <summary>Programs that make the same files at once would disturb each other. The second one waits, and finds them made.</summary>
+    static IDisposable Turn()
+    {
+        Directory.CreateDirectory(Project.Build(""));
+        IDisposable? turn;
+        while ((turn = FileClaim.Take(Project.Build("making"))) == null) Thread.Sleep(50);
+        return turn;
     }
 
     /// <summary>

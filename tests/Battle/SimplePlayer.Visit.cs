@@ -11,7 +11,7 @@ public sealed partial class SimplePlayer
     const double Interlude = 5;
 
     /// <summary>Comes back to the game: takes what has come while he was away, and does what is due once a visit.</summary>
-    public void Arrive(FightClient again)
+    public void Arrive(Fight again)
     {
         (fight, lastPurchase, hasMetGolems) = (again, 0, false);
         fight.Rest(2);

@@ -12,7 +12,7 @@ namespace Tests;
 /// equipment, which gets all essence, and relics, which get elixir; memory stones go into the two best companions, who walk with him. Then he
 /// dares the boss again.
 /// </summary>
-public sealed partial class SimplePlayer(FightClient fight)
+public sealed partial class SimplePlayer(Fight fight)
 {
     const double ForTheHero = 0.45, Patience = 60;
     const int MostTaps = 300;
@@ -34,7 +34,7 @@ public sealed partial class SimplePlayer(FightClient fight)
     /// <summary>Lets the hero fight and looks in after each pause.</summary>
     public void Play(double seconds, double pause)
     {
-        for (double end = fight.Game.Host.Clock.Real + seconds; fight.Game.Host.Clock.Real < end;)
+        for (double end = fight.Host.Clock.Real + seconds; fight.Host.Clock.Real < end;)
         {
             Watch(pause);
             int before = Purchases;
@@ -110,7 +110,7 @@ public sealed partial class SimplePlayer(FightClient fight)
     void Bought()
     {
         Purchases++;
-        double now = fight.Game.Host.Clock.Real;
+        double now = fight.Host.Clock.Real;
         (LongestWait, lastPurchase) = (Math.Max(LongestWait, now - lastPurchase), now);
     }
 

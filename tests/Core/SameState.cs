@@ -15,10 +15,13 @@ static class SameState
         "p_guild_member", "p_guild_mission", "p_guild_product"];
 
     /// <summary>The records that only one of them has, or that differ.</summary>
-    public static List<string> Differences(PlayTest test)
+    public static List<string> Differences(PlayTest test) => Differences(test.Data);
+
+    /// <inheritdoc cref="Differences(PlayTest)"/>
+    public static List<string> Differences(Database data)
     {
         var faults = new List<string>();
-        if (test.Data.Find("p_account", Data.p_account.player_uid) == null) return faults; // deleted
+        if (data.Find("p_account", Data.p_account.player_uid) == null) return faults; // deleted
         foreach (Table table in Tables.All.Where(t => t.Has("player_uid") && !Later.Contains(t.Name)))
         {
             string field = table.Name == "p_item" ? "item_list" : table.Name;
@@ -28,7 +31,7 @@ static class SameState
             object Make(Row row) => table.Name == nameof(p_ancient_equip) ? new p_ancient_equip(row, Data.r_ancient_equip_list) : read.Invoke([row]);
             IEnumerable records = held is IDictionary known ? known.Values : held as IEnumerable ?? new[] { held };
             HashSet<string> inGame = [.. records.Cast<object>().Where(IsShared).Select(Json.Text)];
-            HashSet<string> atServer = [.. test.Data.Rows(table.Name, ("player_uid", Data.p_account.player_uid))
+            HashSet<string> atServer = [.. data.Rows(table.Name, ("player_uid", Data.p_account.player_uid))
                 .Select(row => Make(Row.Parse(Json.Text(row)))).Where(IsShared).Select(Json.Text)];
             faults.AddRange(atServer.Except(inGame).Take(2).Select(one => $"{table.Name}, only at the server: {one}"));
             faults.AddRange(inGame.Except(atServer).Take(2).Select(one => $"{table.Name}, only in the game: {one}"));

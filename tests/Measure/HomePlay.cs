@@ -4,7 +4,7 @@ using TavinRise;
 namespace Tests;
 
 /// <summary>The program as a player has it, with his files on the disk, the server inside, pictures and sounds: his hero fights.</summary>
-public sealed class HomePlay : IDisposable
+public sealed class HomePlay : Fight, IDisposable
 {
     /// <summary>The steps of a new player up to his first fight, and those of every day.</summary>
     public const string First = """
@@ -43,16 +43,25 @@ public sealed class HomePlay : IDisposable
         server.Start(Host);
     }
 
-    public Host Host { get; }
+    public override Host Host { get; }
 
-    /// <summary>Begins the game and plays these steps; <paramref name="turn"/> lets a moment pass in it.</summary>
-    public void Begin(string steps, Action turn)
+    /// <summary>Begins the game and plays these steps; <paramref name="turn"/> lets a moment pass in it, if its time is the machine's.</summary>
+    public void Begin(string steps, Action? turn = null)
     {
+        turn ??= () => Pass(1 / 60.0);
         HomeGame.Begin(Host, profile, server.Address);
         var script = new Script(Host, steps.Split('\n'));
         Routine playing = Host.Routines.Start(script.Run());
         while (playing.IsRunning) turn();
         if (script.Error != null) throw new InvalidOperationException(script.Error);
+        Watch();
+    }
+
+    /// <summary>For a game whose time comes from the steps.</summary>
+    protected override void Pass(double seconds)
+    {
+        double end = Host.Clock.Real + seconds - 1e-6;
+        Host.RunUntil(() => Host.Clock.Real >= end);
     }
 
     public void Dispose()

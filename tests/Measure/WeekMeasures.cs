@@ -1,0 +1,96 @@
+using System.Diagnostics;
+using Engine;
+using Game;
+using Microsoft.Data.Sqlite;
+using SkiaSharp;
+using Studio;
+using static Game.Here;
+using static Tests.EngineMeasures;
+
+namespace Tests;
+
+/// <summary>The game is left open for a week, with its files on the disk: what has grown since the first day.</summary>
+public static class WeekMeasures
+{
+    const int Days = 7, Visits = 4;
+    const double Visit = 10 * 60, Growth = 1.05;
+
+    /// <param name="Files">Bytes of the player's files without the players' data and its copies.</param>
+    /// <param name="Data">Bytes of the players' data.</param>
+    /// <param name="Needed">Bytes that it takes when it is written anew.</param>
+    sealed record Load(int Nodes, int Tasks, int Listeners, double Managed, double Resident, int Open, long Files, long Data, long Needed);
+
+    public static IEnumerable<(string name, double value, string goal, bool ok)> Week()
+    {
+        ContentBuild.Update();
+        string profile = Directory.CreateTempSubdirectory("profile").FullName;
+        using (var play = new HomePlay(profile, ownTime: true))
+        {
+            play.Begin(HomePlay.First);
+            using SKSurface surface = SKSurface.Create(new SKImageInfo(540, 960));
+            using var renderer = new Renderer(play.Host);
+            var player = new SimplePlayer(play);
+            Load? first = null;
+            for (int day = 1; day <= Days; day++)
+            {
+                for (int visit = 0; visit < Visits; visit++)
+                {
+                    double begin = play.Host.Clock.Real;
+                    player.Arrive(play);
+                    player.Play(Visit, pause: 20);
+                    LookAround(play, renderer, surface.Canvas);
+                    play.Run(24 * 3600 / Visits - (play.Host.Clock.Real - begin));
+                }
+                Load now = Measure(play, profile);
+                yield return ($"day {day}: {now}", day, "reported", true);
+                first ??= now;
+                if (day < Days) continue;
+                yield return Most("week: nodes over those of the first day", (double)now.Nodes / first.Nodes, Growth);
+                yield return Most("week: tasks and tweens over the first day's", (now.Tasks + 1.0) / (first.Tasks + 1), Growth);
+                yield return Most("week: listeners over those of the first day", (double)now.Listeners / first.Listeners, Growth);
+                yield return Most("week: memory in use over the first day's", now.Managed / first.Managed, Growth);
+                yield return Most("week: resident memory over the first day's", now.Resident / first.Resident, Growth);
+                yield return Most("week: open files over those of the first day", (double)now.Open / first.Open, Growth);
+                yield return Most("week: other files over those of the first day", (double)now.Files / first.Files, Growth);
+                yield return Most("week: players' data over that of the first day", (double)now.Data / first.Data, Growth);
+                yield return Most("week: players' data over what its rows need", (double)now.Data / now.Needed, Growth);
+            }
+        }
+        Directory.Delete(profile, recursive: true);
+    }
+
+    /// <summary>Opens every screen and sees it.</summary>
+    static void LookAround(HomePlay play, Renderer renderer, SKCanvas canvas)
+    {
+        foreach (IScreen screen in Scene.uiManager!.Node.All<Component>().OfType<IScreen>().ToList())
+        {
+            screen.Open();
+            play.Rest(1);
+            renderer.Paint(canvas, new(540, 960));
+            Scene.uiManager.AllClose();
+            while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
+            play.Rest(0.5);
+        }
+    }
+
+    static Load Measure(HomePlay play, string profile)
+    {
+        Scene.uiManager!.AllClose();
+        play.Run(1);
+        double managed = GC.GetTotalMemory(true) / 1e6;
+        using Process me = Process.GetCurrentProcess();
+        string data = Path.Combine(profile, "server", "players.db"), anew = Path.Combine(profile, "anew");
+        using (var file = new SqliteConnection($"Data Source={data};Pooling=False"))
+        {
+            file.Open();
+            new SqliteCommand($"PRAGMA wal_checkpoint(TRUNCATE); VACUUM INTO '{anew}'", file).ExecuteNonQuery();
+        }
+        long needed = new FileInfo(anew).Length;
+        File.Delete(anew);
+        long files = new DirectoryInfo(profile).EnumerateFiles("*", SearchOption.AllDirectories).Where(f => !f.Name.Contains(".db", StringComparison.Ordinal)).Sum(f => f.Length);
+        return new(Count(play.Host.Stage.Root), play.Host.Routines.Count + play.Host.Tweens.Count, Events.Count, managed, Environment.WorkingSet / 1e6,
+            OperatingSystem.IsLinux() ? Directory.GetFiles("/proc/self/fd").Length : me.HandleCount, files, new FileInfo(data).Length, needed);
+
+        static int Count(Node node) => 1 + node.Children.Sum(Count);
+    }
+}
