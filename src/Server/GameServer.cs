@@ -35,6 +35,9 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     /// <summary>In tests an unknown path or an exception in an action goes to the caller, not to the log.</summary>
     public bool Strict { get; init; }
 
+    /// <summary>Makes room on a full disk, if it can.</summary>
+    public Func<bool> MakeRoom { get; init; } = static () => false;
+
     /// <summary>Decides what is drawn.</summary>
     public required Random Random { get; init; }
 
@@ -108,6 +111,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
         {
             try { return Run(request, passwords); }
             catch (MissingHashException missing) { passwords.Make(missing); }
+            catch (SqliteException e) when (Database.IsFull(e) && MakeRoom()) { }
         }
     }
 

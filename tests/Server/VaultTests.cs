@@ -80,6 +80,41 @@ public sealed class VaultTests : IDisposable
         Assert.True(await client.Save(8));
     }
 
+    /// <summary>On a real disk, for which one must be allowed to make one.</summary>
+    [Fact]
+    public async Task On_a_full_disk_progress_is_still_saved()
+    {
+        if (!Mount("mount", "-t", "tmpfs", "-o", "size=24m", "none", profile)) Assert.Skip("nobody but root can make a small disk");
+        try
+        {
+            await Play(7);
+            using (var rest = File.Create(Path.Combine(profile, "rest")))
+            {
+                byte[] much = new byte[4096];
+                try { while (true) { rest.Write(much); rest.Flush(); } }
+                catch (IOException) { }
+            }
+            for (int start = 0; start < 2; start++)
+            {
+                using var home = Start();
+                using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
+                var client = new WireClient(http, home.Secrets.Keys);
+                await client.Login();
+                for (int i = 1; i <= 500; i++) Assert.True(await client.Save(i));
+                Assert.Equal(500, Elixir(home));
+            }
+        }
+        finally { Mount("umount", profile); }
+
+        static bool Mount(string program, params string[] arguments)
+        {
+            if (!OperatingSystem.IsLinux()) return false;
+            using var mount = System.Diagnostics.Process.Start(new System.Diagnostics.ProcessStartInfo(program, arguments) { RedirectStandardError = true })!;
+            mount.WaitForExit();
+            return mount.ExitCode == 0;
+        }
+    }
+
     /// <summary>Somebody puts a copy in place by hand, and the log of the later data still lies there.</summary>
     [Fact]
     public async Task A_copy_put_in_place_by_hand_is_not_ruined_by_the_old_log()

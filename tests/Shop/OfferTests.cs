@@ -82,6 +82,9 @@ public class OfferTests
         TestClient other = test.Join("second");
         Assert.Equal([1, 1, 0, 0, 0], new[] { Order(test.Client, 7822004, "a"), Order(test.Client, 7822004, "a"), Order(other, 7822004, "a"), Order(test.Client, 7811002, "a"), Order(test.Client, 7811002, "") });
         Assert.Single(test.Data.Rows("p_mail"), mail => mail.Text("reward1_amount") == "30" && mail.Int("player_uid") == test.Client.Uid);
+        test.Client.Play("api/User/AccountSecessionEX");
+        test.Client.Login();
+        Assert.Equal([0, 1], new[] { Order(test.Client, 7822004, "a"), Order(test.Client, 7822004, "b") });
 
         static int Order(TestClient by, int shop, string order) => by.Play("api/Shop/BuyOrderShopItemEX", ("shop_id", shop), ("order", order)).Int("rt_type");
     }

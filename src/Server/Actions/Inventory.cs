@@ -30,6 +30,7 @@ static class InventoryActions
             if (total.Sign < 0 || !Session.IsEarnedByGame(item) && (total < s.Balance(item) || !CanFind(s, find!, total - s.Balance(item)))) return Reply.Refused();
             s.SetBalance(item, total);
         }
+        ProfileActions.See(s);
         return Reply.Ok();
     }
 

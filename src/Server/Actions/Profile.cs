@@ -7,14 +7,13 @@ static partial class ProfileActions
     /// <summary>How long the player was away, asked when the game comes back to the front.</summary>
     public static Reply GetOfflineTime(Session s, Row keys) => Reply.Ok().With("OFFLINE_TIME", Away(s));
 
-    /// <summary>Seconds since the player was last seen: at a login, an upload or this very question. Now he is seen again.</summary>
-    public static int Away(Session s)
-    {
-        var player = s.Get("s_player");
-        double away = (s.Now - player.Date("seen")).TotalSeconds;
-        s.Save(player, ("seen", s.Now));
-        return (int)Math.Clamp(away, 0, int.MaxValue);
-    }
+    /// <summary>
+    /// Seconds since his game last saved something. Only the next save ends them: whoever asks may be gone before he has been paid for them.
+    /// </summary>
+    public static int Away(Session s) => (int)Math.Clamp((s.Now - s.Get("s_player").Date("seen")).TotalSeconds, 0, int.MaxValue);
+
+    /// <summary>The game saves what the player has earned, so he is there.</summary>
+    public static void See(Session s) => s.Save(s.Get("s_player"), ("seen", s.Now));
 
     /// <summary>Pays for a chapter that lies behind the player, once.</summary>
     public static Reply GetStageReward(Session s, Row keys)

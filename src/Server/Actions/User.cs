@@ -16,7 +16,7 @@ static partial class UserActions
         Missions.Count(s, MissionId.GoldGained, keys.Big("gold_get"));
         Missions.Count(s, MissionId.DiaGained, keys.Big("dia_get"));
         Missions.Count(s, MissionId.ElixirGained, keys.Big("elixir_get"));
-        ProfileActions.Away(s);
+        ProfileActions.See(s);
 
         string[] closed = s.Server.Maintenance ? ["EDITOR", "PLAYSTORE", "APPSTORE"] : [];
         return Reply.Ok()
@@ -97,12 +97,12 @@ static partial class UserActions
         return Reply.Ok();
     }
 
-    /// <summary>Deletes the account and all that belongs to it.</summary>
+    /// <summary>Deletes the account and all that belongs to it. Which orders and coupons were used stays written down, so that nobody can use them again.</summary>
     public static Reply AccountSecession(Session s, Row keys)
     {
         ArenaPlaces.Leave(s, s.Uid);
         Guild.Forsake(s, s.Uid);
-        foreach (var table in Tables.All.Where(t => t.Has("player_uid"))) s.Data.Delete(table.Name, ("player_uid", s.Uid));
+        foreach (var table in Tables.All.Where(t => t.Has("player_uid") && !Tables.Used.Contains(t.Name))) s.Data.Delete(table.Name, ("player_uid", s.Uid));
         s.Server.Chat.Forget(s.Uid);
         s.Leave();
         return Reply.Ok();

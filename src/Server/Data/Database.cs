@@ -43,6 +43,9 @@ sealed class Database : IDisposable
     public static bool IsFromDisk(SqliteException e) => IsDamage(e) || e.SqliteErrorCode is raw.SQLITE_FULL or raw.SQLITE_READONLY or raw.SQLITE_IOERR
         or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM or raw.SQLITE_BUSY or raw.SQLITE_LOCKED;
 
+    /// <summary>Whether it may be that the disk has no room left.</summary>
+    public static bool IsFull(SqliteException e) => e.SqliteErrorCode is raw.SQLITE_FULL or raw.SQLITE_IOERR;
+
     public void Begin() => Run("BEGIN");
 
     public void Commit() => Run("COMMIT");

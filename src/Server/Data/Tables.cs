@@ -74,6 +74,9 @@ static class Tables
 
     static readonly Dictionary<string, Table> ByName = All.ToDictionary(t => t.Name);
 
+    /// <summary>What can be used once, and never again, not even when its player is gone.</summary>
+    public static readonly string[] Used = ["s_coupon_use", "s_order"];
+
     /// <summary>What must be unique beside the keys, and what is looked up often.</summary>
     public static readonly string[] Indexes =
     [

@@ -52,9 +52,11 @@ public sealed class HomeServer : IDisposable
             {
                 Random = new(RandomNumberGenerator.GetInt32(int.MaxValue)),
                 Developer = developer,
+                MakeRoom = vault.MakeRoom,
                 DataVersion = DataFile.Update(Path.Combine(folder, DataFile.Name), world.Document, Secrets.Keys),
             };
             server.Chat.Remember(ChatFile);
+            vault.Reserve();
         }
         catch (Exception e)
         {
@@ -193,6 +195,7 @@ public sealed class HomeServer : IDisposable
     {
         try
         {
+            vault.Reserve();
             if (vault.Copy(now.Date)) return;
         }
         catch (Exception e) { log($"no copy of the players' data now: {e.Message}"); }

@@ -7,6 +7,10 @@ namespace Server;
 sealed class Vault(string folder, Action<string> log)
 {
     const int Kept = 3;
+
+    /// <summary>Bytes with which the game can go on saving for hours after the disk has filled up.</summary>
+    const long Reserved = 8 << 20;
+
     const string Before = "copy-", After = ".db", DateForm = "yyyy-MM-dd";
 
     /// <summary>Whether the database was found damaged.</summary>
@@ -17,13 +21,38 @@ sealed class Vault(string folder, Action<string> log)
 
     readonly string file = Path.Combine(folder, "players.db");
 
+    readonly string reserve = Path.Combine(folder, "reserve");
+
     string Next => file + ".next";
+
+    /// <summary>Holds a little of the disk for the day on which it is full.</summary>
+    public void Reserve()
+    {
+        if (File.Exists(reserve)) return;
+        try { new FileStream(reserve, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, PreallocationSize = Reserved }).Dispose(); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // that day has come
+    }
+
+    /// <summary>Gives the reserve up. False when there is none.</summary>
+    public bool MakeRoom()
+    {
+        if (!File.Exists(reserve)) return false;
+        File.Delete(reserve);
+        log("The disk is full. Progress is saved in the last room that was kept for it.");
+        return true;
+    }
 
     /// <summary>
     /// Opens the database. Only when it is damaged does the newest sound copy take its place, and the damaged one is set aside. One that
     /// can't be opened for another reason stays as it is, and the reason is thrown.
     /// </summary>
     public Database Open()
+    {
+        try { return OpenOrReplace(); }
+        catch (SqliteException e) when (Database.IsFull(e) && MakeRoom()) { return OpenOrReplace(); }
+    }
+
+    Database OpenOrReplace()
     {
         // An empty file is what some file systems leave after a power cut.
         bool isThere = File.Exists(file) && new FileInfo(file).Length > 0;
