@@ -22,7 +22,7 @@ public static class FrameMeasures
         using var renderer = new Renderer(game.Host);
         UIManager ui = Scene.uiManager!;
         double slowest = 0;
-        foreach (UIManager.State tab in Enum.GetValues<UIManager.State>().Where(ui.Has))
+        foreach (UIManager.State tab in Enum.GetValues<UIManager.State>())
         {
             double fastest = double.MaxValue;
             for (int round = 0; round <= Rounds; round++)

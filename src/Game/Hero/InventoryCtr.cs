@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The bag: everything the player holds, in three groups.</summary>
-public sealed class InventoryCtr : ScreenPopup, IScreen
+public sealed class InventoryCtr : ScreenPopup, IScreen, INews
 {
     const string OrderKey = "InventoryOrder", BUTTON_ON = "btn_division_on", BUTTON_OFF = "btn_division_off";
     const int LargestFirst = 1;
@@ -35,6 +35,14 @@ public sealed class InventoryCtr : ScreenPopup, IScreen
         ShowTab();
         TapSetting();
         Sound.Click();
+    }
+
+    /// <summary>Boxes are there to be opened.</summary>
+    public bool NewMarkCheck()
+    {
+        foreach (p_item item in Data.item_list.Values)
+            if (item.item_category == Array.IndexOf(Tabs, "Box") && !item.AmountList.IsZero) return true;
+        return false;
     }
 
     static int Stored => Host.Preferences.Int(OrderKey, LargestFirst);

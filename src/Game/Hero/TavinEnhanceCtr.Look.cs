@@ -38,9 +38,8 @@ public sealed partial class TavinEnhanceCtr
         Light(levelBlocks, Enhance - least + 1, "gaugeBlock_yellow");
 
         bool isMax = Evolution >= HighestEvolution;
-        (Child("Evolution/Max").Active, buttonEvolution.Active, Child("Evolution/LabelAbleEvolution").Active) = (isMax, !isMax, !isMax);
-        int due = (Enhance / 10 + (IsEvolutionDue ? 0 : 1)) * 10;
-        if (!isMax) Child<LabelTranslationCtr>("Evolution/LabelAbleEvolution").SetTranslation("EVOlUTION_CONDITION", [$"{due}"]);
+        (Child("Evolution/Max").Active, buttonEvolution.Active, Child("Evolution/LabelAbleEvolution").Active) = (isMax, !isMax, !isMax && !IsEvolutionDue);
+        if (!isMax) Child<LabelTranslationCtr>("Evolution/LabelAbleEvolution").SetTranslation("EVOlUTION_CONDITION", [$"{ten + 10}"]);
     }
 
     void TavinEvolutionInfoUpdate()

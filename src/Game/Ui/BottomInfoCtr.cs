@@ -30,7 +30,6 @@ public sealed partial class BottomInfoCtr : Component, IPanel
         {
             var tab = (Tab)i;
             OnClick(Buttons[i].Button, clicked => Open(tab, clicked));
-            Child(Buttons[i].Button).SetLocked(!uiManagerCtr.Has(tab));
         }
         TavinOpen(null);
     }

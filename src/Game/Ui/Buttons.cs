@@ -3,16 +3,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What many buttons do, and how one looks that can't be used.</summary>
+/// <summary>What many buttons do, and how they look.</summary>
 public static class Buttons
 {
-    const string Sign = "Locked";
-
-    static readonly SKColor Dim = new(120, 112, 140);
-
-    const float Edge = 12;
-
-    /// <summary>Makes a button open a screen of the frame. Without that screen it is locked.</summary>
+    /// <summary>Makes a button open a screen of the frame.</summary>
     /// <param name="clicks">The button is heard; some screens make a sound themselves.</param>
     public static void Opens(this Node button, string screen, bool clicks = true)
     {
@@ -27,7 +21,6 @@ public static class Buttons
         {
             if (down && ui.Find<IScreen>(screen) is Component soon) Sprite.DecodeAhead(soon.Node);
         };
-        button.SetLocked(ui.Find<IScreen>(screen) == null);
     }
 
     /// <summary>Gives a button its picture, and its label "Label" the colours that go with it.</summary>
@@ -53,21 +46,4 @@ public static class Buttons
     }
 
     public static void Ink(this Label label, SKColor text, SKColor outline) => (label.Colour, label.Outline) = (text, outline);
-
-    /// <summary>Locks a button, or leaves it as it is. A locked one is dim, carries a lock and takes no touch.</summary>
-    /// <param name="beside">The lock stands before the button's name instead of on its picture.</param>
-    public static void SetLocked(this Node button, bool locked, bool beside = false)
-    {
-        if (!locked || button.Find(Sign) != null) return;
-        button.Touchable = false;
-        foreach (Sprite picture in button.All<Sprite>())
-        {
-            picture.Colour = Dim;
-            if (picture.Image == "ui_dot") picture.Node.Alpha = 0;
-        }
-        foreach (Label text in button.All<Label>()) text.Node.Alpha = 0.75f;
-        Node sign = Host.Current.Service<Layouts>().Make("PF_Lock", button);
-        sign.Name = Sign;
-        if (beside) sign.Position = new(button.Corner.X + sign.Width / 2 + Edge, Edge / 2);
-    }
 }

@@ -5,15 +5,15 @@ namespace Game;
 /// <summary>The contents tab: the ways into guild, golem dungeon, arena, expedition and exploration.</summary>
 public sealed class ContentsCtr : Component, ITab
 {
-    sealed record Entry(string Name, string Screen, int Level, Action<UIManager> Open);
+    sealed record Entry(string Name, int Level, Action<UIManager> Open);
 
     static readonly Entry[] Entries =
     [
-        new("Guild", "Guild", 200, ui => ui.GuildOpen()),
-        new("Dungeon", "GolemDungeon", 0, ui => ui.GolemDungeonOpen()),
-        new("Arena", "Arena", 100, ui => ui.ArenaOpen()),
-        new("Expedition", "Expedition", 150, ui => ui.ExpeditionOpen()),
-        new("Explore", "Explore", 100, ui => ui.ExploreOpen()),
+        new("Guild", 200, ui => ui.GuildOpen()),
+        new("Dungeon", 0, ui => ui.GolemDungeonOpen()),
+        new("Arena", 100, ui => ui.ArenaOpen()),
+        new("Expedition", 150, ui => ui.ExpeditionOpen()),
+        new("Explore", 100, ui => ui.ExploreOpen()),
     ];
 
     const float FigureSize = 0.165f;
@@ -30,8 +30,6 @@ public sealed class ContentsCtr : Component, ITab
         {
             Node card = Child("List/" + entry.Name);
             card.Clicked = clicked => Enter(entry);
-            card.Touchable = Scene.uiManager?.Find<IScreen>(entry.Screen) != null;
-            card.Child("Open/Enter").SetLocked(!card.Touchable);
             if (entry.Level == 0) continue;
             string condition = Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{entry.Level}"]);
             card.Child<Label>("Lock/TitleBG/Label").Text = card.Child<Label>("Lock/TitleBG/LabelEffect").Text = condition;

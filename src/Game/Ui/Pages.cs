@@ -11,20 +11,15 @@ sealed class Pages
     readonly Node panel;
     readonly string[] names;
 
-    /// <summary>Opens the first page that there is. The buttons of the others that are missing are locked.</summary>
+    /// <summary>Opens the first page.</summary>
     public Pages(Node panel, params string[] names)
     {
         (this.panel, this.names) = (panel, names);
-        foreach (string name in names)
-        {
-            Node button = panel.Child("Button/" + name);
-            button.Clicked = Click;
-            button.SetLocked(Page(name) == null, beside: true);
-        }
-        Open(names.First(name => Page(name) != null));
+        foreach (string name in names) panel.Child("Button/" + name).Clicked = Click;
+        Open(names[0]);
     }
 
-    ITab? Page(string name) => panel.Find<ITab>(name);
+    ITab Page(string name) => panel.Find<ITab>(name)!;
 
     void Click(Node? button)
     {
@@ -35,7 +30,7 @@ sealed class Pages
     string open = "";
 
     /// <summary>Shows the open page as it is now.</summary>
-    public void Refresh() => Page(open)?.Open();
+    public void Refresh() => Page(open).Open();
 
     void Open(string chosen)
     {
@@ -46,8 +41,8 @@ sealed class Pages
             panel.Child<Sprite>("Button/" + name).Image = $"btn_head_{(on ? "on" : "off")}_{(i == 0 ? 'L' : 'R')}";
             Label label = panel.Child<Label>($"Button/{name}/Label");
             (label.Colour, label.Outline) = on ? (On, LineOn) : (Off, LineOff);
-            if (!on) Page(name)?.Close();
+            if (!on) Page(name).Close();
         }
-        Page(chosen)?.Open();
+        Page(chosen).Open();
     }
 }

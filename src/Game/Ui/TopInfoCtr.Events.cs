@@ -11,12 +11,8 @@ public sealed partial class TopInfoCtr
 
     void Buttons()
     {
-        UIManager ui = Scene.uiManager!;
         OnClick("Gold/Plus", _ => OpenShop(1));
         OnClick("Dia/Plus", _ => OpenShop(0));
-        bool hasShop = ui.Has(UIManager.State.SHOP);
-        Child("Gold/Plus").SetLocked(!hasShop);
-        Child("Dia/Plus").SetLocked(!hasShop);
         Child("TavinIconSprite").Opens(OwnProfile);
         Child("ButtonHelp").Opens("Help");
     }

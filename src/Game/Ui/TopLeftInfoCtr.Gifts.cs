@@ -23,7 +23,6 @@ public sealed partial class TopLeftInfoCtr
         labelRewardTime = Child<Label>("SpecialGift/LabelTime");
         goTouch = Child("SpecialGift/LabelTouch");
         OnClick("SpecialGift", SpecialGiftOpen);
-        Child("SpecialGift").SetLocked(Scene.uiManager!.Find<IPanel>("CenterUI/SpecialRewardPopup") == null);
         Run(GiftTimeUpdate());
         SpecialGiftUpdate();
     }

@@ -35,7 +35,6 @@ public sealed partial class UIManager
         chatBtn = Child("ChatPanel/ChatBtn");
         chatBtnTxt = chatBtn.Child<Label>("Txt");
         chatBtn.Clicked = OpenChat;
-        chatBtn.SetLocked(chatCtr == null);
     }
 
     // A panel that can be raised takes the button along.

@@ -21,6 +21,7 @@ public sealed partial class UIManager
         Panel<GachaPopupCtr>()?.GachaCheck();
         bottomInfoCtr?.ShopCheck();
         bottomInfoCtr?.ContentsCompleteCheck();
+        Mark(Menu + "ButtonInventory/Sprite", HasNews("Inventory"));
     }
 
     /// <summary>Shows the story's new-mark when a reward waits there.</summary>

@@ -39,9 +39,6 @@ public sealed partial class UIManager
         FindChat();
     }
 
-    /// <summary>Whether the scene has this tab's panel.</summary>
-    public bool Has(State tab) => tabs[(int)tab] != null;
-
     public void Refresh(State tab) => tabs[(int)tab]?.Refresh();
 
     public void SaveInfoOpen() => Open(State.CHAR);

@@ -99,7 +99,7 @@ public sealed partial class UIManager : Component
     // All gold comes from quests, and a new player can pay for nothing else.
     void OpenFirstTab()
     {
-        if (BattleSceneManager.IsNameless() && Has(State.QUEST) && bottomInfoCtr != null) bottomInfoCtr.QuestOpen(null);
+        if (BattleSceneManager.IsNameless()) bottomInfoCtr?.QuestOpen(null);
         else SaveInfoOpen();
     }
 
