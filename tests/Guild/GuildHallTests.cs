@@ -91,4 +91,97 @@ public sealed class GuildHallTests : IDisposable
         Assert.True(Data.Guild!.mission_clear_count < done);
         Assert.True(Data.SecondsUntil(Data.GuildSystem.group_mission_reset_time) > 6 * 86400);
     }
+
+    /// <summary>What the other tests of guilds don't tap.</summary>
+    [Theory]
+    [InlineData("KR")]
+    [InlineData("JP")]
+    public void Every_other_button_up_to_the_guilds_end(string language)
+    {
+        const string places = "Expedition/Scrollview/Grid/ExpeditionItem/Buttons/", close = "wait 3\nback\nwait 0.5\n";
+        Play("wait 0.1");
+        game!.MayDiffer = true; // the clock is turned under his feet
+        game.Host.Preferences.Set("Translation", language);
+        guild.MakeMaster(test.Client.Uid);
+        guild.Save(("join_type", (int)JOIN_TYPE.NEED_PERMISSION)); // nobody comes in unasked
+        SavedRow other = guild.Members.Find(m => m.Int("player_uid") != test.Client.Uid)!;
+        foreach (var food in test.Data.Rows("p_guild_product")) test.Data.Delete("p_guild_product", ("product_uid", food["product_uid"]));
+        guild.OfferFood(other, [(Ids.FirstCompanion, 0)]);
+        guild.Start(other, test.Data.Rows("p_guild_product").Single());
+        Scene.uiManager!.GuildOpen();
+        Play($"""
+            wait 1
+            click {Lobby}EffectButton
+            click LevelSelecter/RightButton
+            click LevelSelecter/LeftButton
+            click LevelSelecter/LeftButton
+            back
+            click Lobby/Info/Master/MasterButton/GuildNoticeButton
+            wait 0.5
+            click WriteNoticePopup/Panel/Main/InputText
+            type 雨の日も\n
+            click WriteNoticePopup/Panel/Main/ConfirmButton
+            wait 1
+            click GuildManagementButton
+            wait 1
+            click GuildCommentSet/SettingButton
+            wait 0.5
+            click WriteCommentPopup/Panel/Main/InputText
+            type [ff0000]집합\n
+            click WriteCommentPopup/Panel/Main/ConfirmButton
+            wait 1
+            back
+            click {Lobby}AttendanceButton
+            click AttendanceCheckPopup/Panel/Main/Buttons/NormalAttendance
+            {close}
+            click TabButton/FoodGatheringButton/Normal
+            wait 1
+            click {places}FoodGatheringButton
+            wait 1
+            click TabButton/SupportButton/Normal
+            wait 1
+            click {places}GatheringSupportButton
+            wait 1
+            click TabButton/GatheringButton/Normal
+            wait 0.5
+            click Time/ReflashButton
+            wait 0.5
+            click InitGatheringListPopup/Panel/Main/ConfirmButton
+            wait 1
+            """);
+        foreach (var food in test.Data.Rows("p_guild_product", ("product_state", 1)))
+        {
+            food["product_start_time"] = test.Now.AddDays(-1);
+            test.Data.Save(food);
+        }
+        Play($"""
+            back
+            wait 0.5
+            click TabButton/FoodGatheringButton/Normal
+            wait 1
+            click {places}FoodGatheringCompleteButton
+            {close}
+            click TabButton/SupportButton/Normal
+            wait 1
+            click {places}GatheringSupportCompleteButton
+            {close}
+            back
+            """);
+        Assert.Equal(1, Assert.Single(test.Data.Rows("p_guild_product", ("product_state", 1))).Int("supprot_get_reward")); // the other one's share waits for him
+        Assert.Equal("雨の日も", Data.Guild!.guild_notice);
+        Assert.EndsWith("[ff0000]집합", Data.Guild.guild_comment);
+
+        foreach (var member in guild.Members.Where(m => m.Int("player_uid") != test.Client.Uid)) guild.Leave(member.Int("player_uid"));
+        Play("""
+            wait 1
+            click GuildManagementButton
+            wait 1
+            click GuildDisband/SettingButton
+            wait 0.5
+            click GuildDismantlingConfirmPopup/Panel/Main/ConfirmButton
+            wait 1
+            """);
+        Assert.Null(Data.Guild);
+        Assert.Equal(0, game.Host.Log.Errors);
+    }
 }
