@@ -12,14 +12,15 @@ public sealed class FightClient : Fight, IDisposable
 
     /// <param name="test">A server that outlives this game.</param>
     /// <param name="profile">Folder of the device's files.</param>
-    public FightClient(PlayTest test, bool pictures = false, string? profile = null)
+    /// <param name="luck">Which of all courses chance takes in the game.</param>
+    public FightClient(PlayTest test, bool pictures = false, string? profile = null, int luck = 1)
     {
         Test = test;
         if (pictures) Studio.ArtCommand.Run([]);
         var account = Test.Data.Find("p_account", Test.Client.Uid)!;
         account["nickname"] = "Tavin";
         Test.Data.Save(account);
-        Game = new GameClient(Test, profile: profile, bundles: pictures ? [Studio.Project.Build("assetbundle"), Studio.Project.Build("packaged")] : [Studio.Project.Build("skeletons")]);
+        Game = new GameClient(Test, profile: profile, luck: luck, bundles: pictures ? [Studio.Project.Build("assetbundle"), Studio.Project.Build("packaged")] : [Studio.Project.Build("skeletons")]);
         Watch();
     }
 

@@ -19,7 +19,7 @@ public sealed partial class SimplePlayer
         if (Wants(State.TUTORIAL.QUEST_LEVEL_UP)) HelpEverybody();
         if (Wants(State.TUTORIAL.ATTACK_ANIMA_SUMMON)) Summon();
         if (Wants(State.TUTORIAL.ATTACK_ANIMA_ENHANCE)) EnhanceAll();
-        if (Wants(State.TUTORIAL.ANIMA_CHANGE)) Exchange();
+        if (Wants(State.TUTORIAL.ANIMA_CHANGE)) ExchangeCopies();
     }
 
     static bool Wants(State.TUTORIAL kind) => Goal is { Complete: 0 } goal && TutorialInfoCtr.QuestType(goal.tutorial_mission_id) == kind;
@@ -27,36 +27,17 @@ public sealed partial class SimplePlayer
     void HelpEverybody()
     {
         Ui.QuestOpen();
-        foreach (QuestCtr quest in Ui.Child("Quest").All<QuestCtr>().ToList()) Tap(quest.Child("ButtonLevelUp"), "btn_up_on", ref onQuests);
+        foreach (QuestCtr quest in Ui.Child("Quest").All<QuestCtr>().ToList()) Pay(quest.Child("ButtonLevelUp"), "btn_up_on", ref onQuests);
     }
 
     void EnhanceAll()
     {
-        BigInteger gold = 0;
-        foreach (p_unit unit in Data.p_unit_list.Values.Where(u => u.unit_id <= LastAttacker).ToList())
+        foreach (r_unit unit in Owned().Where(unit => unit.unit_id <= LastAttacker).ToList())
         {
             Show(unit, "ButtonEnhance");
-            Tap(Ui.Child("UnitList/UnitPopup/Enhance/ButtonEnhance"), "enhance_btn", ref gold);
+            Tap(Ui.Child("UnitList/UnitPopup/Enhance/ButtonEnhance"), "enhance_btn");
         }
         Close();
-    }
-
-    void Exchange()
-    {
-        BigInteger gold = 0;
-        foreach (p_unit unit in Data.p_unit_list.Values.Where(u => u.Amount >= CompanionRule.Exchange).ToList())
-        {
-            Show(unit, "ButtonChange");
-            Tap(Ui.Child("UnitList/UnitPopup/Change/ButtonChange"), "enhance_btn", ref gold);
-        }
-        Close();
-    }
-
-    static void Show(p_unit unit, string page)
-    {
-        Ui.UnitListOpen();
-        Events.PostNotification(EVENT_TYPE.UNIT_POPUP_OPEN, null, Data.r_unit_list.Find(r => r.unit_id == unit.unit_id));
-        Ui.Child("UnitList/UnitPopup/Button/" + page).Clicked!(Ui.Child("UnitList/UnitPopup/Button/" + page));
     }
 
     /// <summary>Uses everything in the bag that can be used.</summary>

@@ -22,7 +22,7 @@ public sealed partial class SimplePlayer
         }
         if (Data.p_info.monster_kill < FirstMonsters) return; // the first visit is for the fight
         BigInteger nextQuest = Data.r_quest_list.Select(Cost).FirstOrDefault(cost => cost.quest_level == 0)?.cost ?? 0;
-        savesGold = nextQuest > Gold && nextQuest < 2 * Gold;
+        savesGold = nextQuest > Gold && nextQuest < 4 * Gold;
         TakeGifts();
         SummonForNothing();
         LookAroundShops();
@@ -30,27 +30,18 @@ public sealed partial class SimplePlayer
         ReadStories();
         SendExplorers();
         Build();
+        if (Data.p_account.Player_Level >= GuildLevel) VisitGuild();
         FightInArena();
         Climb();
-        for (int summons = 0; summons < MostSummons && Summon(); summons++)
-        {
-            CareForRelics();
-            CareForEquipment();
-            CareForCostumes();
-        }
-        for (int rounds = 0; rounds < ElixirRounds; rounds++)
-        {
-            CareForRelics();
-            CareForCostumes();
-        }
+        for (int summons = 0; summons < MostSummons && Summon(); summons++) BuyWishes();
         UseHighElixir();
-        CareForCompanions(all: true);
+        CareForCompanions();
     }
 
-    /// <summary>The next quest pays more than all others together: when he can nearly afford it, he keeps his gold until the next visit.</summary>
+    /// <summary>The next quest pays more than all others together: when a few visits pay for it, he keeps his gold until then.</summary>
     bool savesGold;
 
-    const int FirstMonsters = 100, MostSummons = 50, Stock = 4, ElixirRounds = 15;
+    const int FirstMonsters = 100, MostSummons = 50, GuildLevel = 200;
 
     void TakeGifts()
     {
@@ -83,24 +74,38 @@ public sealed partial class SimplePlayer
                     for (int times = 0; times < MostTaps && row.IsShown && IsGift(row.Name); times++) Take(row);
             }
         }
+    }
 
-        void Take(Node row)
+    void Take(Node row)
+    {
+        if (row.Find("AdButton") is { IsShown: true } watch)
         {
-            if (row.Find("AdButton") is { IsShown: true } watch)
-            {
-                Press(watch, Interlude);
-                return;
-            }
-            Press(row.Child("BuyButton"));
-            Press(Ui.Child("ShopItemPopup/Popup/BuyButton"));
+            Press(watch, Interlude);
+            return;
         }
+        Press(row.Child("BuyButton"));
+        Press(Ui.Child("ShopItemPopup/Popup/BuyButton"));
     }
 
     static bool IsGift(string shop)
     {
         var offer = new Offer(Data.r_shop_list.Single(r => $"{r.shop_id}" == shop));
-        bool isForCoins = offer.Shop.price_type is Items.ArenaCoin or Items.HalfSilver && Data.GetMarkItemAmount(offer.Shop.item_id[0]) <= Stock * offer.Shop.item_amount[0];
-        return (isForCoins || offer.Shop.price_type is ShopRule.Ad or ShopRule.Free) && offer.IsBuyable && offer.Opens == null;
+        return offer.Shop.price_type is ShopRule.Ad or ShopRule.Free or Items.ArenaCoin or Items.HalfSilver && offer.IsBuyable && offer.Opens == null && Lacks(offer.Shop.item_id[0]);
+    }
+
+    /// <summary>What links companions and lets them grow on is only bought for the next of them.</summary>
+    static bool Lacks(int item)
+    {
+        BigInteger held = Data.GetMarkItemAmount(item);
+        return item switch
+        {
+            Items.Ladder => Owned().Any(unit => Data.p_unit_list[unit.unit_id].link == 1 && held < unit.ExceedCostAt(Data.p_unit_list[unit.unit_id].enhance_lv)),
+            Items.LinkButton => held < NextLinked().Max(unit => unit.link_cost1),
+            Items.LinkThread => held < NextLinked().Max(unit => unit.link_cost2),
+            _ => true,
+        };
+
+        static IEnumerable<r_unit> NextLinked() => Owned().Where(unit => Data.p_unit_list[unit.unit_id].link == 0).OrderByDescending(unit => Data.p_unit_list[unit.unit_id].enhance_lv).Take(1);
     }
 
     /// <summary>Whoever comes for an advertisement, a full gauge or a ticket of the old theatre.</summary>

@@ -43,12 +43,12 @@ public sealed partial class SimplePlayer(Fight fight)
             MeetGolems();
             FollowGoal();
             TakeRewards();
+            BuyWishes();
             if (Purchases == before) Summon();
-            CareForRelics();
-            if (!Wants(State.TUTORIAL.TREASURE_ENHANCE)) Learn();
-            if (!Wants(State.TUTORIAL.ATTACK_ANIMA_ENHANCE)) CareForCompanions();
-            CareForEquipment();
-            CareForCostumes();
+            GrowHero();
+            Improve(Items.Elixir);
+            Improve(Items.Essence);
+            if (!Wants(State.TUTORIAL.ATTACK_ANIMA_ENHANCE)) Improve(Items.MemoryStone);
             if (Purchases > before) PushOn();
         }
     }
@@ -66,13 +66,13 @@ public sealed partial class SimplePlayer(Fight fight)
         }
     }
 
-    bool IsSaving() => savesGold &= Data.r_quest_list.Select(Cost).First(cost => cost.quest_level == 0).cost > Gold;
+    bool IsSaving() => savesGold &= Data.r_quest_list.Select(Cost).FirstOrDefault(cost => cost.quest_level == 0)?.cost > Gold;
 
     bool BuyHeroLevel()
     {
         if ((double)onHero > ForTheHero * (double)(onHero + onQuests)) return false;
         Ui.SaveInfoOpen();
-        return Tap(Ui.Child("TavinInfo/Level/LevelUp/LevelUpButton_1"), "btn_lvUp_on", ref onHero);
+        return Pay(Ui.Child("TavinInfo/Level/LevelUp/LevelUpButton_1"), "btn_lvUp_on", ref onHero);
     }
 
     bool BuyQuestLevel()
@@ -80,7 +80,7 @@ public sealed partial class SimplePlayer(Fight fight)
         r_quest? best = Data.r_quest_list.Where(q => Cost(q).quest_level < q.quest_maxLevel && Wait(q) < Patience).MinBy(q => Wait(q) + PaysBackIn(q));
         if (best == null || Wait(best) > 0) return false;
         Ui.QuestOpen();
-        return Tap(Ui.Child("Quest").All<QuestCtr>().ElementAt(Data.r_quest_list.IndexOf(best)).Child("ButtonLevelUp"), "btn_up_on", ref onQuests);
+        return Pay(Ui.Child("Quest").All<QuestCtr>().ElementAt(Data.r_quest_list.IndexOf(best)).Child("ButtonLevelUp"), "btn_up_on", ref onQuests);
     }
 
     static r_quest_cost Cost(r_quest quest) => Data.r_quest_cost_list[quest.quest_id];
@@ -96,13 +96,22 @@ public sealed partial class SimplePlayer(Fight fight)
         return (double)now.cost / more * quest.quest_time;
     }
 
-    bool Tap(Node button, string able, ref BigInteger spent)
+    /// <summary>Taps a button that sells something for gold.</summary>
+    bool Pay(Node button, string able, ref BigInteger spent)
     {
-        if (!button.IsShown || button.Get<Sprite>().Image != able) return false;
         BigInteger before = Gold;
+        bool bought = Tap(button, able);
+        spent += BigInteger.Max(0, before - Gold);
+        return bought;
+    }
+
+    /// <summary>Taps a button that sells something, if it can.</summary>
+    /// <param name="able">Its picture while it can; none for one that always does.</param>
+    bool Tap(Node button, string? able = null)
+    {
+        if (able != null && (!button.IsShown || button.Get<Sprite>().Image != able)) return false;
         button.Clicked!(button);
         fight.Rest(0.1);
-        spent += BigInteger.Max(0, before - Gold);
         Bought();
         return true;
     }
@@ -117,72 +126,30 @@ public sealed partial class SimplePlayer(Fight fight)
     /// <summary>Ten for a better price, or one for a ticket or when he is nearly alone.</summary>
     bool Summon()
     {
-        BigInteger dia = Data.GetMarkItemAmount(Items.Dia);
-        string? offer = dia >= 380 && !SavesForEquipment && !SavesForRelic && !SavesForCostume && !SavesForRemodeling ? "Ten/ButtonDia" : Data.GetMarkItemAmount(Items.CompanionTicket) > 0 ? "One/ButtonTicket"
-            : dia >= 40 && Data.p_unit_list.Count < 4 ? "One/ButtonDia" : null;
+        BigInteger dia = Data.GetMarkItemAmount(Items.Dia), tickets = Data.GetMarkItemAmount(Items.CompanionTicket);
+        string? offer = tickets >= 10 ? "Ten/ButtonTicket" : tickets > 0 ? "One/ButtonTicket" : dia >= 380 && NextWish == null ? "Ten/ButtonDia" : dia >= 40 && Data.p_unit_list.Count < 4 ? "One/ButtonDia" : null;
         if (offer == null) return false;
         Ui.OpenScreen("Gacha");
-        bool attacks = tens % 2 == 0 || offer[0] == 'O';
+        bool attacks = Wants(State.TUTORIAL.ATTACK_ANIMA_SUMMON) || summons++ % 2 == 0;
         Press(Ui.Child("Gacha/" + (attacks ? "ButtonAttacker" : "ButtonDeffender")), 0.05);
         Node button = Ui.Child($"Gacha/{(attacks ? "AttackerSummon" : "DeffenderSummon")}/Summon/{offer}");
         button.Clicked!(button);
         fight.Rest(4);
-        if (offer[0] == 'T') tens++;
+        summoned += (double)(dia - Data.GetMarkItemAmount(Items.Dia));
         Close();
         Bought();
         return true;
     }
 
-    /// <summary>The best two get all memory stones; those that these can't use go to the others, who help by being there.</summary>
-    /// <param name="all">He takes his time for everybody.</param>
-    void CareForCompanions(bool all = false)
-    {
-        List<r_unit> best = [.. Data.r_unit_list.Where(u => Data.p_unit_list.ContainsKey(u.unit_id)).OrderByDescending(u => (u.rare_type, u.grade)).Take(all ? int.MaxValue : CompanionRule.Party)];
-        Ui.UnitListOpen();
-        foreach (r_unit unit in best)
-        {
-            Node popup = Ui.Child("UnitList/UnitPopup"), enhance = popup.Child("Enhance/ButtonEnhance"), join = popup.Child("Enhance/ButtonJoin");
-            Events.PostNotification(EVENT_TYPE.UNIT_POPUP_OPEN, null, unit);
-            if (all) Link(popup.Child("Enhance"));
-            for (int taps = 0; taps < MostTaps && enhance.Get<Sprite>().Image == "enhance_btn"; taps++) Tap(enhance);
-            if (best.IndexOf(unit) < CompanionRule.Party && join.Get<Sprite>().Image == "character_btn1") Tap(join);
-            Events.PostNotification(EVENT_TYPE.UNIT_POPUP_CLOSE, null);
-        }
-    }
+    int summons;
 
-    /// <summary>Who can't grow any further alone is linked.</summary>
-    void Link(Node page)
+    /// <summary>Soul stones and essence make him stronger.</summary>
+    void GrowHero()
     {
-        if (!page.Child("ButtonLink").IsShown) return;
-        Press(page.Child("ButtonLink"), 0.05);
-        Node link = page.Child("Link");
-        Press(link.Child(link.Child<Sprite>("ButtonLink").Image == "enhance_btn2" ? "ButtonLink" : "ButtonClose"));
-    }
-
-    void Tap(Node button)
-    {
-        button.Clicked!(button);
-        fight.Rest(0.1);
-        Bought();
-    }
-
-    /// <summary>Elixir goes into skills, soul stones and essence into enhances.</summary>
-    void Learn()
-    {
-        BigInteger gold = 0;
-        Ui.SaveInfoOpen();
-        Node hero = Ui.Child("TavinInfo"), enhance = hero.Child("Enhance");
-        foreach (string page in (ReadOnlySpan<string>)["Enhance", "Skill"])
-        {
-            hero.Child("Button/" + page).Clicked!(hero.Child("Button/" + page));
-            for (int before = -1; before < Purchases;)
-            {
-                before = Purchases;
-                if (page == "Skill") foreach (Node row in hero.Child("Skill/Bottom/ScrollView/Grid").Children.ToList()) Tap(row.Child("UpButton"), "btn_up_on", ref gold);
-                else if (!Tap(enhance.Child("Enhance/ButtonEnhance"), "btn_up_on", ref gold)) Tap(enhance.Child("Evolution/ButtonEvolution"), "btn_up_on", ref gold);
-            }
-        }
-        hero.Child("Button/Level").Clicked!(hero.Child("Button/Level"));
+        HeroPage("Enhance");
+        Node enhance = Ui.Child("TavinInfo/Enhance");
+        while (Tap(enhance.Child("Enhance/ButtonEnhance"), "btn_up_on") || Tap(enhance.Child("Evolution/ButtonEvolution"), "btn_up_on")) { }
+        HeroPage("Level");
     }
 
     static void PushOn()

@@ -68,12 +68,18 @@ public class TutorialTests
         const double longest = 8;
         using var fight = new FightClient();
         var player = new SimplePlayer(fight);
+        double looked = 0;
         while (SimplePlayer.Goal is { } goal)
         {
             double end = fight.Game.Host.Clock.Real + longest * 3600;
             for (double pause = 3; SimplePlayer.Goal == goal; pause = Math.Min(60, pause * 1.2))
             {
                 player.Play(pause, pause);
+                if (fight.Game.Host.Clock.Real > looked + 3600)
+                {
+                    player.Arrive(fight);
+                    looked = fight.Game.Host.Clock.Real;
+                }
                 Assert.True(fight.Game.Host.Clock.Real < end, $"{goal.tutorial_mission_id} takes more than {longest} hours");
             }
         }

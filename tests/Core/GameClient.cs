@@ -19,11 +19,12 @@ public sealed class GameClient : ITransport, IDisposable
     /// <param name="device">11 letters or more.</param>
     /// <param name="store">Sells for money; none for one that remembers nothing.</param>
     /// <param name="profile">Folder of the device's files, which the next game finds there; none for one that keeps nothing.</param>
+    /// <param name="luck">Which of all courses chance takes in the game.</param>
     /// <param name="bundles">Folders of bundles to open. With figures in them, the hero fights.</param>
-    public GameClient(PlayTest test, string account = "first", string device = "device-of-the-game", IStore? store = null, string? profile = null, params string[] bundles)
+    public GameClient(PlayTest test, string account = "first", string device = "device-of-the-game", IStore? store = null, string? profile = null, int luck = 1, params string[] bundles)
     {
         (this.test, start) = (test, test.Now);
-        Host = new Host(new HostOptions { Profile = profile, Transport = this, Seed = 1, StartTime = DateTime.SpecifyKind(start, DateTimeKind.Utc) });
+        Host = new Host(new HostOptions { Profile = profile, Transport = this, Seed = luck, StartTime = DateTime.SpecifyKind(start, DateTimeKind.Utc) });
         PrefabManager.Provide(Host);
         Define.Ins.Keys = PlayTest.Keys;
         Define.Ins.DeviceId = device;
@@ -72,6 +73,8 @@ public sealed class GameClient : ITransport, IDisposable
             test.Now = start.AddSeconds(Host.Clock.Real);
         }
     }
+
+    public bool AnswersAtOnce => true;
 
     public Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
     {

@@ -18,14 +18,16 @@ public sealed class PlayTest : IDisposable
     internal GameServer Server { get; private set; }
     internal readonly Database Data = new(":memory:");
 
-    PlayTest(DateTime at)
+    readonly int luck;
+
+    PlayTest(DateTime at, int luck)
     {
-        Now = at;
+        (Now, this.luck) = (at, luck);
         lock (Template) Template.CopyTo(Data);
         Server = MakeServer();
     }
 
-    GameServer MakeServer() => new(Keys, World, Data, () => Now, Log.Add) { Random = new(1), Strict = true };
+    GameServer MakeServer() => new(Keys, World, Data, () => Now, Log.Add) { Random = new(luck), Strict = true };
 
     /// <summary>The server's program is gone all at once; another one finds what it has stored.</summary>
     public void Kill() => Server = MakeServer();
@@ -40,9 +42,10 @@ public sealed class PlayTest : IDisposable
 
     /// <summary>Starts a server and logs this account in.</summary>
     /// <param name="at">The time at the start; noon of a Friday when nothing else is said.</param>
-    public static PlayTest Start(string account = "first", DateTime? at = null)
+    /// <param name="luck">Which of all courses chance takes at the server.</param>
+    public static PlayTest Start(string account = "first", DateTime? at = null, int luck = 1)
     {
-        var test = new PlayTest(at ?? new DateTime(2026, 5, 15, 12, 0, 0));
+        var test = new PlayTest(at ?? new DateTime(2026, 5, 15, 12, 0, 0), luck);
         test.Client = test.Join(account);
         return test;
     }

@@ -46,6 +46,9 @@ public interface ITransport
     /// <summary>Runs on any thread; reports progress from 0 to 1 when it can.</summary>
     Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop);
 
+    /// <summary>Answers on the game's own thread, for games whose time stands still meanwhile.</summary>
+    bool AnswersAtOnce => false;
+
     /// <summary>Opens a connection on which both sides speak when they want to; none where there is no such thing.</summary>
     Task<WebSocket?> Connect(string url, CancellationToken stop) => Task.FromResult<WebSocket?>(null);
 }
@@ -79,10 +82,12 @@ public sealed class Web : IDisposable
     WebRequest Send(WebRequest request)
     {
         var stop = new CancellationTokenSource();
-        Task<WebReply> task = Task.Run(() => transport.Send(request, part => request.Progress = part, stop.Token));
+        Task<WebReply> task = transport.AnswersAtOnce ? Ask() : Task.Run(Ask);
         flying.Add((request, task, clock.Real, stop));
         last[sent++ % last.Length] = request;
         return request;
+
+        async Task<WebReply> Ask() => await transport.Send(request, part => request.Progress = part, stop.Token);
     }
 
     /// <summary>Opens a connection that stays open. It isn't polled: whoever asks for it works beside the game.</summary>

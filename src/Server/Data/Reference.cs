@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Numerics;
 using Model;
 
 namespace Server;
@@ -38,6 +40,9 @@ public sealed class Reference : ReferenceData
 
     /// <summary>The same row, to reckon with.</summary>
     public b_guild_system GuildSystem { get; }
+
+    /// <summary>The hero's values at the levels that somebody has asked for: each takes as long as all below it.</summary>
+    internal ConcurrentDictionary<int, (BigInteger Attack, BigInteger Hp)> HeroStats { get; } = [];
 
     internal List<s_start> s_start_list { get; }
 

@@ -13,14 +13,14 @@ static class Prices
     /// <summary>The hero's attack and hit points at a level, what his bonuses add to it included.</summary>
     public static Fields HeroStat(Reference world, int level)
     {
-        level = Math.Clamp(level, 1, HighestLevel);
-        var each = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 1)!;
-        var ten = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 10)!;
-        return new()
+        (BigInteger attack, BigInteger hp) = world.HeroStats.GetOrAdd(Math.Clamp(level, 1, HighestLevel), level =>
         {
-            ["attack"] = HeroGrowth.At(level, (int)world.NewHero["attack"], each.attack_growth, ten.attack_growth, HeroGrowth.AttackTenth),
-            ["hp"] = HeroGrowth.At(level, (int)world.NewHero["hp"], each.hp_growth, ten.hp_growth, HeroGrowth.HitPointTenth),
-        };
+            var each = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 1)!;
+            var ten = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 10)!;
+            return (HeroGrowth.At(level, (int)world.NewHero["attack"], each.attack_growth, ten.attack_growth, HeroGrowth.AttackTenth),
+                HeroGrowth.At(level, (int)world.NewHero["hp"], each.hp_growth, ten.hp_growth, HeroGrowth.HitPointTenth));
+        });
+        return new() { ["attack"] = attack, ["hp"] = hp };
     }
 
     public static Fields Quest(r_quest quest, int level) => new()

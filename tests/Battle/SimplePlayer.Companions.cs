@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Model;
+using static Game.Here;
+
+namespace Tests;
+
+public sealed partial class SimplePlayer
+{
+    /// <summary>Makes one better companion of several copies, links the grown ones, and goes on with the strongest.</summary>
+    void CareForCompanions()
+    {
+        ExchangeCopies();
+        foreach (r_unit unit in Owned().Where(unit => Data.p_unit_list[unit.unit_id] is { enhance_lv: CompanionRule.LinkLevel, link: 0 }).ToList()) Link(unit);
+        foreach (r_unit unit in Owned().OrderByDescending(Strength).Take(CompanionRule.Party).ToList())
+        {
+            Show(unit, "ButtonEnhance");
+            if (Ui.Child<Sprite>("UnitList/UnitPopup/Enhance/ButtonJoin").Image == "character_btn1") Press(Ui.Child("UnitList/UnitPopup/Enhance/ButtonJoin"));
+        }
+        Close();
+    }
+
+    static IEnumerable<r_unit> Owned() => Data.r_unit_list.Where(unit => Data.p_unit_list.ContainsKey(unit.unit_id));
+
+    /// <summary>What he adds to the hero's blows at his side.</summary>
+    static double Strength(r_unit unit) => unit.join_effect.Index().Sum(effect =>
+        WorthOf(effect.Item, UnitBonus.JoinValue(unit, effect.Index, Data.p_unit_list[unit.unit_id].enhance_lv)));
+
+    void ExchangeCopies()
+    {
+        foreach (r_unit unit in Data.r_unit_list)
+        {
+            if (Data.p_unit_list.GetValueOrDefault(unit.unit_id) is not { amount: >= CompanionRule.Exchange } || CompanionRule.Next(Data.r_unit_list, unit) == null) continue;
+            Show(unit, "ButtonChange");
+            Tap(Ui.Child("UnitList/UnitPopup/Change/ButtonChange"), "enhance_btn");
+        }
+        Close();
+    }
+
+    void Link(r_unit unit)
+    {
+        Show(unit, "ButtonEnhance");
+        Node page = Ui.Child("UnitList/UnitPopup/Enhance"), link = page.Child("Link");
+        Press(page.Child("ButtonLink"), 0.05);
+        Press(link.Child(link.Child<Sprite>("ButtonLink").Image == "enhance_btn2" ? "ButtonLink" : "ButtonClose"));
+    }
+
+    /// <summary>Opens a companion's popup at a page.</summary>
+    static void Show(r_unit unit, string page)
+    {
+        Ui.UnitListOpen();
+        Events.PostNotification(EVENT_TYPE.UNIT_POPUP_OPEN, null, unit);
+        Ui.Child("UnitList/UnitPopup/Button/" + page).Clicked!(Ui.Child("UnitList/UnitPopup/Button/" + page));
+    }
+}
