@@ -97,15 +97,10 @@ public sealed partial class SimplePlayer
     static bool Lacks(int item)
     {
         BigInteger held = Data.GetMarkItemAmount(item);
-        return item switch
-        {
-            Items.Ladder => Owned().Any(unit => Data.p_unit_list[unit.unit_id].link == 1 && held < unit.ExceedCostAt(Data.p_unit_list[unit.unit_id].enhance_lv)),
-            Items.LinkButton => held < NextLinked().Max(unit => unit.link_cost1),
-            Items.LinkThread => held < NextLinked().Max(unit => unit.link_cost2),
-            _ => true,
-        };
-
-        static IEnumerable<r_unit> NextLinked() => Owned().Where(unit => Data.p_unit_list[unit.unit_id].link == 0).OrderByDescending(unit => Data.p_unit_list[unit.unit_id].enhance_lv).Take(1);
+        if (Data.p_unit_list.Values.Where(unit => unit.link == 0).MaxBy(unit => unit.enhance_lv) is not { } next) return true;
+        r_unit rule = Data.r_unit_list.Single(unit => unit.unit_id == next.unit_id);
+        return item == rule.link_num1 ? held < rule.link_cost1 : item == rule.link_num2 ? held < rule.link_cost2
+            : item != rule.exceed_num || Owned().Any(unit => Data.p_unit_list[unit.unit_id] is { link: 1 } mine && held < unit.ExceedCostAt(mine.enhance_lv));
     }
 
     /// <summary>Whoever comes for an advertisement, a full gauge or a ticket of the old theatre.</summary>

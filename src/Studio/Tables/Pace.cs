@@ -9,17 +9,18 @@ static class Pace
     public const int StagesInChapter = 100;
 
     /// <summary>Power of ten by which stage <paramref name="n"/> (counted over the whole road) outdoes the very first.
-    /// The 4.0 rules the first week, the 0.00153 the months after it.</summary>
-    public static double Growth(double n) => 4.0 * Math.Log10(1 + n / 5.5) + 0.00153 * n;
+    /// The 4.0 rules the first week, the 0.0016 the months after it.</summary>
+    public static double Growth(double n) => 4.0 * Math.Log10(1 + n / 5.5) + 0.0016 * n;
 
     /// <summary>Hit points of a boss at stage <paramref name="n"/>, from 0.</summary>
     public static double Strength(double n) => 150 * Math.Pow(10, Growth(n));
 
-    /// <summary>Seconds of its own bare income that the first level of each quest costs: the clock of the gold economy.</summary>
+    /// <summary>Seconds of its own bare income that the first level of each quest costs: the clock of the gold economy. From the 13th on
+    /// most players have the purse that makes monsters pay four times as much.</summary>
     public static readonly int[] QuestWait =
     [
-        6, 4, 6, 12, 40, 250, 400, 630, 1000, 1600, 2500, 3500, 5000, 7100, 10000,
-        13000, 17000, 23000, 30000, 40000, 50000, 63000, 79000, 100000, 130000, 160000, 200000, 250000, 320000, 400000,
+        6, 4, 6, 12, 40, 250, 400, 630, 1000, 1600, 2500, 3500, 6600, 12300, 22800,
+        39000, 51000, 69000, 90000, 120000, 150000, 190000, 240000, 300000, 390000, 480000, 600000, 750000, 960000, 1200000,
     ];
 
     /// <summary>Gold for the first level of each quest: the first five stand close together, then each costs thirty times the one before.</summary>
