@@ -11,6 +11,7 @@ public sealed class ArenaTourTests : IDisposable
 {
     const string Opponents = "Arena/Battle/ScrollView/Table", Win = "ArenaBattle/Win", Lose = "ArenaBattle/Lose";
 
+    readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
     readonly PlayTest test = PlayTest.Start();
     FightClient fight = null!;
 
@@ -18,6 +19,7 @@ public sealed class ArenaTourTests : IDisposable
     {
         fight.Dispose();
         test.Dispose();
+        Directory.Delete(profile, recursive: true);
     }
 
     void Start(int strength)
@@ -25,7 +27,7 @@ public sealed class ArenaTourTests : IDisposable
         test.Change("p_tavin", ("attack", strength), ("hp", strength), ("tavin_level", strength > 1 ? 1500 : 1));
         test.Change("p_account", ("player_level", 120));
         test.SetItem(Items.ArenaTicket, 5);
-        fight = new FightClient(test);
+        fight = new FightClient(test, profile: profile);
         fight.Rest(2);
         Tap("BottomUI/Button/ButtonContents");
         Tap("Contents/List/Arena");
@@ -112,5 +114,19 @@ public sealed class ArenaTourTests : IDisposable
         Assert.Equal(Text(Lose + "/Result/Reward/Reward1/Label"), $"{test.Client.Balance(Data.r_arena_reward_list[0].Battle_Reward1)}");
         Leave(Lose);
         Assert.Equal(before, Own);
+    }
+
+    [Fact]
+    public void Who_closes_the_game_in_a_fight_has_lost_it()
+    {
+        Start(strength: 2_000_000);
+        int before = Own;
+        Challenge(above: 1);
+        fight.Dispose();
+        fight = new FightClient(test, profile: profile);
+        fight.Rest(2);
+        var record = test.Data.Rows("p_arena_record", ("player_uid", test.Client.Uid)).Single();
+        Assert.Equal((0, before), (record.Int("battle_result"), record.Int("after_ranking")));
+        Assert.Equal(Data.r_arena_reward_list[0].Battle_Reward1_Min, test.Client.Balance(Data.r_arena_reward_list[0].Battle_Reward1));
     }
 }

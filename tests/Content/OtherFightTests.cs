@@ -187,6 +187,18 @@ public sealed class OtherFightTests : IDisposable
         fight = new FightClient(test, profile: profile);
     }
 
+    /// <summary>The game is gone all at once: only what was on the disk a moment after the last blow is left.</summary>
+    void Kill()
+    {
+        const string key = "fight_unfinished";
+        string file = Path.Combine(profile, "preferences.json"), stands = fight.Game.Host.Preferences.Text(key);
+        byte[] left = [];
+        ChatPlayer.Until(() => File.Exists(file) && Row.Parse(left = File.ReadAllBytes(file)) is { } kept && kept.Has(key) && kept.Text(key) == stands, () => fight.Rest(0.02));
+        fight.Dispose();
+        File.WriteAllBytes(file, left);
+        fight = new FightClient(test, profile: profile);
+    }
+
     /// <summary>What it has come to by then counts: leaving neither costs everything nor saves a ticket.</summary>
     [Theory]
     [InlineData(true)]
@@ -199,7 +211,7 @@ public sealed class OtherFightTests : IDisposable
         int met = 0;
         Events.AddListener(golems ? EVENT_TYPE.GOLEM_KILL : EVENT_TYPE.EXPEDITION_KILL, (_, _, _) => met++);
         while (met < 2) fight.Rest(0.1);
-        StartAgain();
+        Kill();
         fight.Run(5);
         BigInteger planks = Data.GetMarkItemAmount(Items.Plank) + Data.GetMarkItemAmount(Items.Nail) + Data.GetMarkItemAmount(Items.Brick);
         if (golems) Assert.Equal((2, 11), (Data.p_dungeon_list.Single().Max_Monster_Kill, Data.GetMarkItemAmount(Items.GolemTicket)));

@@ -12,6 +12,7 @@ public sealed class Preferences
     readonly Log log;
     double savedAt;
     volatile bool changed;
+    bool soon;
     Task writing = Task.CompletedTask;
 
     internal Preferences(string? profile, Log log)
@@ -56,11 +57,14 @@ public sealed class Preferences
     /// <summary>The file can't be written at present. It is tried again while the game runs; the values stay in memory.</summary>
     public bool IsUnsaved { get; private set; }
 
+    /// <summary>What has just changed shall outlast a program that is killed: the file follows at once.</summary>
+    public void SaveSoon() => soon = true;
+
     /// <summary>Lets what has changed be written beside the game: a disk may take longer than a step.</summary>
     internal void SaveNowAndThen(double now)
     {
-        if (!changed || now - savedAt < Interval || !writing.IsCompleted) return;
-        savedAt = now;
+        if (!changed || !soon && now - savedAt < Interval || !writing.IsCompleted) return;
+        (savedAt, soon) = (now, false);
         writing = Begin();
     }
 

@@ -14,6 +14,7 @@ public sealed partial class DataUpdateManager
     {
         string line = $"{path} {Json.Text(keys)}";
         Host.Preferences.Set(Unfinished, done == null ? line : "");
+        Host.Preferences.SaveSoon();
         if (done == null) return;
         Keep([.. Kept, line]);
         Ask(new(path)
