@@ -37,6 +37,21 @@ public class Table : Component
     /// <summary>The child at this place; where there is none yet, another copy of the first.</summary>
     public Node Row(int i) => i < Node.Children.Count ? Node.Children[i] : Node.Children[0].Copy(Node);
 
+    /// <summary>Shows a row for each of these, no others, and lays out.</summary>
+    /// <param name="show">Fills a row. It may hide it.</param>
+    public void Fill<T>(IEnumerable<T> items, Action<Node, T> show)
+    {
+        int count = 0;
+        foreach (T item in items)
+        {
+            Node row = Row(count++);
+            row.Active = true;
+            show(row, item);
+        }
+        for (; count < Node.Children.Count; count++) Node.Children[count].Active = false;
+        LayOut();
+    }
+
     /// <summary>Lays out at the next step; several requests cost one.</summary>
     public void LayOutSoon() => isDue = true;
 

@@ -45,8 +45,7 @@ public sealed class ItemDropCtr : Component, IPanel
 
     void Show(int item, int count)
     {
-        foreach (EVENT_TYPE change in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD, EVENT_TYPE.INVENTORY_REFRESH])
-            Events.PostNotification(change, this);
+        Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD, EVENT_TYPE.INVENTORY_REFRESH);
         labelAmount.Text = $"{Message.GetMessage(Data.r_item_list.Find(i => i.item_id == item)?.item_name_tk)}\nx{count}";
         spriteIcon.Image = item.ToString(CultureInfo.InvariantCulture);
         Data.CountMission([new(item, count, false)]);

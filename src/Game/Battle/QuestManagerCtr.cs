@@ -10,8 +10,7 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
 {
     const string MaxFilter = "QuestMaxFilter";
 
-    static readonly SKColor colorButtonOn = new(254, 255, 248), colorButtonOff = new(222, 222, 222);
-    static readonly SKColor colorButtonLineOn = new(239, 77, 13), colorButtonLineOff = new(33, 37, 46);
+    static readonly TabLook TabLook = new(new(239, 77, 13), new(222, 222, 222), new(33, 37, 46)) { On = new(254, 255, 248) };
     static readonly SKColor colorOn = new(255, 213, 79), colorOff = new(133, 132, 146);
 
     static readonly (string Name, int Step, char Side)[] Steps = [("100UpButton", 100, 'L'), ("10UpButton", 10, 'C'), ("1UpButton", 1, 'R')];
@@ -89,9 +88,7 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
         {
             bool on = name == chosen;
             if (on) chosenStep = step;
-            trnQuest!.Child<Sprite>("Button/" + name).Image = $"btn_head_{(on ? "on" : "off")}_{side}";
-            Label label = trnQuest.Child<Label>($"Button/{name}/Label");
-            (label.Colour, label.Outline) = on ? (colorButtonOn, colorButtonLineOn) : (colorButtonOff, colorButtonLineOff);
+            TabLook.Show(trnQuest!.Child("Button/" + name), on, $"btn_head_on_{side}");
         }
         return chosenStep;
     }

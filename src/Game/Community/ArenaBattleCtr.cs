@@ -64,14 +64,14 @@ public sealed class ArenaBattleCtr : Component
         Child<Table>("ScrollView/Table").Fill(near, (row, place) =>
         {
             // He doesn't wait for himself.
-            if (place.player_uid == Data.player_uid || !players.TryGetValue(place.player_uid, out p_account_arena? player)) return false;
+            row.Active = players.TryGetValue(place.player_uid, out p_account_arena? player) && place.player_uid != Data.player_uid;
+            if (!row.Active || player == null) return;
             row.ShowPlayer(player, place.Ranking);
             row.Child("BattleButton").Clicked = _ =>
             {
                 Sound.Click();
                 Events.PostNotification(EVENT_TYPE.ARENA_BATTLE_POPUP_OPEN, this, player);
             };
-            return true;
         });
         ShowNearest(near.FindIndex(r => r.player_uid == Data.player_uid));
     }

@@ -1,14 +1,12 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
 /// <summary>The arena: opponents, the fights so far, and the best of each tier. A page is shown when its data has come.</summary>
 public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen
 {
-    static readonly SKColor COR_BUTTON_ON = new(255, 255, 255), COR_BUTTON_OFF = new(224, 226, 225),
-        COR_BUTTON_LINE_ON = new(228, 75, 0), COR_BUTTON_LINE_OFF = new(39, 43, 54);
+    static readonly TabLook TabLook = new(new(228, 75, 0), new(224, 226, 225), new(39, 43, 54));
 
     /// <summary>The tabs' buttons, the end of their pictures' names, and their pages.</summary>
     static readonly (string Button, char Side, string Page)[] Tabs = [("ArenaBattle", 'L', "Battle"), ("ArenaRecord", 'C', "Record"), ("ArenaRanking", 'R', "Ranking")];
@@ -68,9 +66,7 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen
     {
         foreach (var (button, side, page) in Tabs)
         {
-            bool on = button == chosen;
-            Child<Sprite>("Button/" + button).Image = $"btn_head_{(on ? "on" : "off")}_{side}";
-            Child<Label>($"Button/{button}/Label").Ink(on ? COR_BUTTON_ON : COR_BUTTON_OFF, on ? COR_BUTTON_LINE_ON : COR_BUTTON_LINE_OFF);
+            TabLook.Show(Child("Button/" + button), button == chosen, $"btn_head_on_{side}");
             Child(page).Active = false;
         }
     }

@@ -81,17 +81,4 @@ static class ArenaPieces
         badge.Node.Child("Label").Active = !medal;
         badge.Node.Child<Label>("Label").Text = $"{ranking}";
     }
-
-    /// <summary>Fills a list with these.</summary>
-    /// <param name="show">Fills a row; false hides it.</param>
-    public static void Fill<T>(this Table table, IReadOnlyList<T> entries, Func<Node, T, bool> show)
-    {
-        for (int i = 0; i < entries.Count; i++)
-        {
-            Node row = table.Row(i);
-            row.Active = show(row, entries[i]);
-        }
-        for (int i = entries.Count; i < table.Node.Children.Count; i++) table.Node.Children[i].Active = false;
-        table.LayOut();
-    }
 }

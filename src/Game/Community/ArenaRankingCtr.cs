@@ -46,11 +46,11 @@ public sealed class ArenaRankingCtr : Component
         List<p_arena_ranking> best = [.. Data.p_arenaranking_raking_list.Where(r => r.Tier == tier && r.Ranking <= Listed).OrderBy(r => r.Ranking)];
         Child<Table>("ScrollView/Table").Fill(best, (row, place) =>
         {
-            if (!players.TryGetValue(place.player_uid, out p_account_arena? player)) return false;
+            row.Active = players.TryGetValue(place.player_uid, out p_account_arena? player);
+            if (player == null) return;
             row.ShowPlayer(player, place.Ranking);
             row.Child<Label>("Guild").Text = ArenaPieces.Guild(player.guild_name);
             row.Child<Label>("Tier").Text = Message.GetMessage("TIER3", [$"{place.Tier}"]);
-            return true;
         });
     }
 }

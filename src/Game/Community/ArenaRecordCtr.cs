@@ -24,11 +24,13 @@ public sealed class ArenaRecordCtr : Component
         figure.Play("Idle", loop: true);
     }
 
-    static bool Show(Node row, p_arena_record record)
+    static void Show(Node row, p_arena_record record)
     {
         bool attacked = record.attacker_player_uid == Data.player_uid, won = record.battle_result == 1 == attacked;
         int other = attacked ? record.deffender_player_uid : record.attacker_player_uid;
-        if (Data.p_arenarecord_account_list.Find(p => p.player_uid == other) is not { } opponent) return false;
+        p_account_arena? opponent = Data.p_arenarecord_account_list.Find(p => p.player_uid == other);
+        row.Active = opponent != null;
+        if (opponent == null) return;
         row.ShowPlayer(opponent);
         row.Get<Sprite>().Image = won ? "arena_list3_title1" : "arena_list3_title2";
         row.Child<Sprite>("RankBG").Image = won ? "arena_rank_5" : "arena_rank_6";
@@ -37,7 +39,6 @@ public sealed class ArenaRecordCtr : Component
         row.Child<Label>("RankBG/Rank").Text = $"{record.after_ranking}";
         row.Child<Label>("RankBG/RankChange").Text = record.after_ranking + Change(record.before_ranking - record.after_ranking);
         row.Child<Label>("Time").Text = record.battle_time.ToString("yyyy-MM-dd hh:mm", CultureInfo.InvariantCulture);
-        return true;
     }
 
     static string Change(int risen) => risen > 0 ? $"([7fff29]+{risen})" : risen < 0 ? $"([e2282d]-{-risen})" : "";

@@ -1,16 +1,12 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
 /// <summary>What the places of each tier earn: every day, and at the season's end.</summary>
 public sealed class ArenaRewardInfoCtr : ScreenPopup
 {
-    static readonly SKColor REWARD_COLOR_TAP_ON = new(255, 255, 255), REWARD_COLOR_TAP_OFF = new(222, 224, 220),
-        REWARD_COLOR_LINE_ON = new(220, 65, 8), REWARD_COLOR_LINE_OFF = new(41, 42, 62),
-        TIER_COLOR_TAP_ON = new(255, 255, 255), TIER_COLOR_TAP_OFF = new(128, 133, 144),
-        TIER_COLOR_LINE_ON = new(0, 0, 0), TIER_COLOR_LINE_OFF = new(21, 22, 30);
+    static readonly TabLook RewardLook = new(new(220, 65, 8), new(222, 224, 220), new(41, 42, 62)), TierLook = new(new(0, 0, 0), new(128, 133, 144), new(21, 22, 30));
 
     static readonly string[] Rewards = ["DailyButton", "WeeklyButton"], Tiers = ["One", "Two", "Three"];
 
@@ -41,18 +37,8 @@ public sealed class ArenaRewardInfoCtr : ScreenPopup
     void Choose(string chosenReward, string chosenTier)
     {
         (reward, tier) = (chosenReward, chosenTier);
-        foreach (string name in Rewards)
-        {
-            Node tab = Child("Popup/Reward/" + name);
-            if (name == reward) tab.Look("btn_division_on", REWARD_COLOR_TAP_ON, REWARD_COLOR_LINE_ON);
-            else tab.Look("btn_division_off", REWARD_COLOR_TAP_OFF, REWARD_COLOR_LINE_OFF);
-        }
-        foreach (string name in Tiers)
-        {
-            Node tab = Child("Popup/Tier/" + name);
-            if (name == tier) tab.Look("arena_tab_on", TIER_COLOR_TAP_ON, TIER_COLOR_LINE_ON);
-            else tab.Look("arena_tab_off", TIER_COLOR_TAP_OFF, TIER_COLOR_LINE_OFF);
-        }
+        foreach (string name in Rewards) RewardLook.Show(Child("Popup/Reward/" + name), name == reward, "btn_division_on");
+        foreach (string name in Tiers) TierLook.Show(Child("Popup/Tier/" + name), name == tier, "arena_tab_on");
         Child<Label>("Popup/Info").Text = Message.GetMessage(IsDaily ? "ARENA_DAILY_INFO" : "ARENA_WEEKLY_INFO", [$"{ArenaRule.Rising}"]);
         SetContents();
     }
@@ -62,10 +48,7 @@ public sealed class ArenaRewardInfoCtr : ScreenPopup
     void SetContents()
     {
         List<r_arena_reward> r_arena_reward_list = Data.r_arena_reward_list.FindAll(r => r.Tier == Array.IndexOf(Tiers, tier) + 1);
-        Table grid = Child<Table>("Popup/ScrollView/Grid");
-        foreach ((int i, r_arena_reward row) in r_arena_reward_list.Index()) Show(grid.Row(i), row);
-        foreach ((int i, Node row) in grid.Node.Children.Index()) row.Active = i < r_arena_reward_list.Count;
-        grid.LayOut();
+        Child<Table>("Popup/ScrollView/Grid").Fill(r_arena_reward_list, Show);
     }
 
     void Show(Node row, r_arena_reward rule)

@@ -28,10 +28,7 @@ public sealed class ChangeProfileIconPopupCtr : ScreenPopup
 
     void RefreshCharIconList()
     {
-        Table grid = Child<Table>("Panel/ScrollView/Grid");
-        foreach (Node row in grid.Node.Children) row.Active = false;
-        foreach ((int i, r_costume costume) in Costumes.Index()) grid.Row(i).Get<ProfileIconListCtr>().SetData(costume);
-        grid.LayOut();
+        Child<Table>("Panel/ScrollView/Grid").Fill(Costumes, (row, costume) => row.Get<ProfileIconListCtr>().SetData(costume));
         Child<Scroll>("Panel/ScrollView").Reset();
     }
 

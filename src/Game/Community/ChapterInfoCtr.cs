@@ -22,7 +22,6 @@ public sealed class ChapterInfoCtr : Component
         stage = _stage;
         Child<Label>("ChapterLabel").Text = Message.GetMessage("CHAPTER_STAGE", [$"{stage.chapter}"]);
         SetBtnState();
-        Node.Active = true;
     }
 
     PROFILE_CHAPTER_STATE StateNow()

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
@@ -10,7 +9,7 @@ public sealed partial class ChattingCtr
 {
     const int Rows = 50;
 
-    static readonly SKColor On = new(255, 255, 255), LineOn = new(237, 77, 0), Off = new(226, 227, 231), LineOff = new(36, 40, 51);
+    static readonly TabLook TabLook = new(new(237, 77, 0), new(226, 227, 231), new(36, 40, 51));
 
     /// <summary>The uppermost first.</summary>
     readonly List<PF_ChatCtr> chatList = [];
@@ -24,12 +23,7 @@ public sealed partial class ChattingCtr
         btn_state = _state;
         isDue = false;
         SetBanObj();
-        foreach ((int i, string name) in TabNames.Index())
-        {
-            bool on = Tabs[i] == _state;
-            Child<Sprite>("Button/" + name).Image = $"btn_head_{(on ? "on" : "off")}_{"LCCR"[i]}";
-            Child<Label>($"Button/{name}/Label").Ink(on ? On : Off, on ? LineOn : LineOff);
-        }
+        foreach ((int i, string name) in TabNames.Index()) TabLook.Show(Child("Button/" + name), Tabs[i] == _state, $"btn_head_on_{"LCCR"[i]}");
         List<p_chat_data>? said = ChatManager.Ins.ListOf((int)_state);
         Child("NoGuild").Active = IsWanted && said == null;
         Child("ScrollView").Active = IsWanted && said != null;

@@ -7,12 +7,10 @@ namespace Game;
 public sealed class ChattingUserBanListPopupCtr : ScreenPopup
 {
     ChatPopupSimpleCtr question = null!;
-    Table grid = null!;
 
     protected override void OnCreated()
     {
         question = Child<ChatPopupSimpleCtr>("chattingUserBanCancelPopup");
-        grid = Child<Table>("Panel/ScrollView/Grid");
         OnClick("Panel/BtnClose", Close);
     }
 
@@ -25,16 +23,12 @@ public sealed class ChattingUserBanListPopupCtr : ScreenPopup
     void Refresh()
     {
         List<p_chat_blacklist> blocked = Data.p_chat_blacklist_list;
-        for (int i = 0; i < blocked.Count; i++)
+        Child<Table>("Panel/ScrollView/Grid").Fill(blocked, (row, player) =>
         {
-            Node row = i < grid.Node.Children.Count ? grid.Node.Children[i] : Child("Panel/goBanlist").Copy(grid.Node);
-            row.Active = true;
             row.Get<PF_BanListCtr>().SetAction(Ask);
-            row.Get<PF_BanListCtr>().SetData(blocked[i], _lined: i > 0);
-        }
-        for (int i = blocked.Count; i < grid.Node.Children.Count; i++) grid.Node.Children[i].Active = false;
+            row.Get<PF_BanListCtr>().SetData(player, _lined: player != blocked[0]);
+        });
         Child("Panel/Empty").Active = blocked.Count == 0;
-        grid.LayOut();
         Child<Scroll>("Panel/ScrollView").Reset();
     }
 

@@ -45,9 +45,7 @@ public sealed class MailCtr : ScreenPopup, IMailBox
         Child("Popup/NoMail").Active = !any;
         Child("Popup/ScrollView").Active = Child("Popup/AllReceiveButton").Active = any;
         Child<Label>("Popup/Count/Label").SetText($"{mails.Count}");
-        for (int i = 0; i < mails.Count; i++) grid.Row(i).Get<MailItemCtr>().Init(mails[i]);
-        foreach ((int i, Node row) in grid.Node.Children.Index()) row.Active = i < mails.Count;
-        grid.LayOut();
+        grid.Fill(mails, (row, mail) => row.Get<MailItemCtr>().Init(mail));
         Child<Scroll>("Popup/ScrollView").Reset();
     }
 
@@ -61,8 +59,7 @@ public sealed class MailCtr : ScreenPopup, IMailBox
                 Renew(code);
                 return;
             }
-            foreach (EVENT_TYPE changed in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.MAIL_REFRESH, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_ITEM])
-                Events.PostNotification(changed, this);
+            Events.PostNotifications(this, EVENT_TYPE.MAIL_REFRESH, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_ITEM);
             Data.CountMission(rewards);
         }).Frees(button!);
     }

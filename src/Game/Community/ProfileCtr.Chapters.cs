@@ -25,14 +25,12 @@ public sealed partial class ProfileCtr
     void ContinentListUpdate()
     {
         continentBtnList.Clear();
-        Table lands = Child<Table>("StageView/Continent");
-        foreach ((int i, r_continent land) in Lands.Index())
+        Child<Table>("StageView/Continent").Fill(Lands, (row, land) =>
         {
-            ContinentInfoCtr button = lands.Row(i).Get<ContinentInfoCtr>();
+            ContinentInfoCtr button = row.Get<ContinentInfoCtr>();
             button.init(land, ChapterListUpdate);
             continentBtnList.Add(button);
-        }
-        lands.LayOut();
+        });
     }
 
     /// <summary>Shows the chapters of a land.</summary>
@@ -40,10 +38,7 @@ public sealed partial class ProfileCtr
     {
         foreach (ContinentInfoCtr button in continentBtnList) button.SetBtnState(_continent_id);
         Child<Sprite>("StageView/Banner").Image = _continent_id.ToString(CultureInfo.InvariantCulture);
-        Table list = Child<Table>(Chapters + "/Chapter");
-        foreach (Node row in list.Node.Children) row.Active = false;
-        foreach ((int i, r_stage chapter) in Data.r_stage_list.Where(r => r.continent_id == _continent_id).Index()) list.Row(i).Get<ChapterInfoCtr>().init(chapter);
-        list.LayOut();
+        Child<Table>(Chapters + "/Chapter").Fill(Data.r_stage_list.Where(r => r.continent_id == _continent_id), (row, chapter) => row.Get<ChapterInfoCtr>().init(chapter));
         Child<Scroll>(Chapters).Reset();
     }
 

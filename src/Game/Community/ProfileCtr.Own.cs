@@ -7,8 +7,8 @@ namespace Game;
 // What the player can do on his own profile.
 public sealed partial class ProfileCtr
 {
-    static readonly SKColor COR_BUTTON_ON = SKColors.White, COR_BUTTON_OFF = new(224, 226, 225), COR_BUTTON_LINE_ON = new(228, 75, 0),
-        COR_BUTTON_LINE_OFF = new(39, 43, 54), OPEN_BUTTON_ON = new(255, 213, 79), OPEN_BUTTON_OFF = new(183, 183, 183);
+    static readonly TabLook TabLook = new(new(228, 75, 0), new(224, 226, 225), new(39, 43, 54));
+    static readonly SKColor OPEN_BUTTON_ON = new(255, 213, 79), OPEN_BUTTON_OFF = new(183, 183, 183);
 
     /// <summary>The groups that others see only if the player wants it, in the order of their numbers.</summary>
     static readonly string[] Sections = ["Info", "BattleTitle", "ContentsTitle"];
@@ -70,14 +70,11 @@ public sealed partial class ProfileCtr
     /// <param name="stage">The chapters; otherwise what the player is.</param>
     void ShowPage(bool stage)
     {
-        Look("Stat", !stage, 'L');
-        Look("Stage", stage, 'R');
+        TabLook.Show(Child("Button/Stat"), !stage, "btn_head_on_L");
+        TabLook.Show(Child("Button/Stage"), stage, "btn_head_on_R");
         Child("StatView").Active = !stage;
         Child("StageView").Active = stage;
         if (stage) OpenChapters();
         else Child<Scroll>("StatView").Reset();
-
-        void Look(string tab, bool on, char side) =>
-            Child("Button/" + tab).Look($"btn_head_{(on ? "on" : "off")}_{side}", on ? COR_BUTTON_ON : COR_BUTTON_OFF, on ? COR_BUTTON_LINE_ON : COR_BUTTON_LINE_OFF);
     }
 }

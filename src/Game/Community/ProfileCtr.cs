@@ -99,14 +99,11 @@ public sealed partial class ProfileCtr : ScreenPopup, IPanel, IScreen, INews
 
     void ShowOptions(string table, int battle, bool isOpen)
     {
-        Table list = Child<Table>(Page + table);
-        foreach ((int i, r_option option) in Data.r_option_list.Where(o => o.option_battle == battle).OrderBy(o => o.option_id).Index())
+        Child<Table>(Page + table).Fill(Data.r_option_list.Where(o => o.option_battle == battle).OrderBy(o => o.option_id), (row, option) =>
         {
-            Node row = list.Row(i);
             row.Child<Label>("Title").Text = Message.GetMessage(option.option_text_tk);
             row.Child<Label>("Value").Text = isOpen ? OptionText(option) : Message.GetMessage("PRIVATE");
-        }
-        list.LayOut();
+        });
     }
 
     string OptionText(r_option option)

@@ -21,7 +21,6 @@ public sealed class ProfileIconListCtr : Component
         string gain = Data.r_option_list.Find(o => o.option_id == costume.Frame_effect) is { } option ? Message.GetOptionMsg(option, costume.Frame_effect_value) : "";
         Child<Label>("Info").Text = $"{Message.GetMessage(costume.frame_text_tk)}\n{gain}";
         SetBtnState();
-        Node.Active = true;
     }
 
     void SetBtnState()

@@ -1,6 +1,5 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
@@ -9,8 +8,7 @@ public sealed partial class UnitListCtr : Component, IPanel, ITab
 {
     const int Attacker = 1;
 
-    static readonly SKColor COR_BUTTON_ON = new(254, 255, 248), COR_BUTTON_OFF = new(222, 222, 222);
-    static readonly SKColor COR_BUTTON_LINE_ON = new(239, 77, 13), COR_BUTTON_LINE_OFF = new(33, 37, 46);
+    static readonly TabLook TabLook = new(new(239, 77, 13), new(222, 222, 222), new(33, 37, 46)) { On = new(254, 255, 248) };
 
     /// <summary>In the order of the table of companions.</summary>
     readonly List<UnitInfoCtr> unitCtrList = [];
@@ -65,14 +63,11 @@ public sealed partial class UnitListCtr : Component, IPanel, ITab
 
     void ShowClass()
     {
-        ShowTab("Attack", "L", isAttack);
-        ShowTab("Deffence", "R", !isAttack);
+        TabLook.Show(Child("Button/ButtonAttack"), isAttack, "btn_head_on_L");
+        TabLook.Show(Child("Button/ButtonDeffence"), !isAttack, "btn_head_on_R");
         foreach (UnitInfoCtr card in unitCtrList) card.Node.Active = card.Unit.unit_class == Attacker == isAttack;
         Table.LayOut();
     }
-
-    void ShowTab(string name, string side, bool on) => Child("Button/Button" + name).Look(
-        $"btn_head_{(on ? "on" : "off")}_{side}", on ? COR_BUTTON_ON : COR_BUTTON_OFF, on ? COR_BUTTON_LINE_ON : COR_BUTTON_LINE_OFF);
 
     void InfoUpdate()
     {

@@ -1,6 +1,5 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
@@ -14,8 +13,7 @@ interface IUnitPage
 /// <summary>A companion over the list, on three pages: enhance, exchange copies, see copies off. It keeps the page that was left.</summary>
 public sealed class UnitPopupCtr : ScreenPopup
 {
-    static readonly SKColor COR_BUTTON_ON = new(255, 255, 255), COR_BUTTON_OFF = new(225, 224, 229);
-    static readonly SKColor COR_BUTTON_LINE_ON = new(219, 56, 0), COR_BUTTON_LINE_OFF = new(34, 40, 54);
+    static readonly TabLook TabLook = new(new(219, 56, 0), new(225, 224, 229), new(34, 40, 54));
 
     static readonly string[] Pages = ["Enhance", "Change", "GoodBye"];
 
@@ -65,9 +63,8 @@ public sealed class UnitPopupCtr : ScreenPopup
     {
         foreach (string page in Pages)
         {
-            bool on = page == chosen;
-            Child("Button/Button" + page).Look(on ? "btn_division_on" : "btn_division_off", on ? COR_BUTTON_ON : COR_BUTTON_OFF, on ? COR_BUTTON_LINE_ON : COR_BUTTON_LINE_OFF);
-            Child(page).Active = on;
+            TabLook.Show(Child("Button/Button" + page), page == chosen, "btn_division_on");
+            Child(page).Active = page == chosen;
         }
     }
 

@@ -13,16 +13,11 @@ public sealed class ExpeditionResultCtr : ScreenPopup
     {
         Show();
         rewards.RemoveAll(reward => reward.Item_Count.IsZero);
-        Table table = Child<Table>("Reward");
-        for (int i = 0; i < table.Node.Children.Count; i++)
+        Child<Table>("Reward").Fill(rewards, (row, reward) =>
         {
-            Node row = table.Node.Children[i];
-            row.Active = i < rewards.Count;
-            if (!row.Active) continue;
-            row.Child<Sprite>("Sprite").Image = rewards[i].Item_Id.ToString(CultureInfo.InvariantCulture);
-            row.Child<Label>("Count/Label").Text = "x" + Num.MarkNum(rewards[i].Item_Count);
-        }
-        table.LayOut();
+            row.Child<Sprite>("Sprite").Image = reward.Item_Id.ToString(CultureInfo.InvariantCulture);
+            row.Child<Label>("Count/Label").Text = "x" + Num.MarkNum(reward.Item_Count);
+        });
         Sound.PlaySFX(SoundManager.SFX_STATE.SFX_GET_REWARD);
     }
 }

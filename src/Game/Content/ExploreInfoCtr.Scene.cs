@@ -13,7 +13,7 @@ public sealed partial class ExploreInfoCtr
 
     static readonly Vector2 animaPos = new(-280, -105), monsterPos = new(200, -105), monsterFlyPos = new(380, 120);
 
-    static readonly Wait Second = Wait.RealSeconds(1), Flight = Wait.Seconds(1), Meeting = Wait.Seconds(0.6), Rush = Wait.Seconds(0.25);
+    static readonly Wait Flight = Wait.Seconds(1), Meeting = Wait.Seconds(0.6), Rush = Wait.Seconds(0.25);
 
     /// <summary>The places where the three ways lead, and who lives there.</summary>
     static readonly (string Place, string Monster)[] Places = [("310111", "191150"), ("310112", "191197"), ("310113", "191191")];
@@ -67,12 +67,7 @@ public sealed partial class ExploreInfoCtr
 
     IEnumerator ExploreTimeUpdate()
     {
-        Label label = Child<Label>("Explore/TimePanel/Time/Label");
-        for (int left; (left = Data.SecondsUntil(p_explore.end_explore)) >= 0;)
-        {
-            label.ShowHours(left);
-            yield return Second;
-        }
+        yield return Child<Label>("Explore/TimePanel/Time/Label").CountDown(p_explore.end_explore);
         ExploreComplete();
     }
 

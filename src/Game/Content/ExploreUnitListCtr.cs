@@ -21,9 +21,7 @@ public sealed class ExploreUnitListCtr : ScreenPopup
             .OrderByDescending(unit => unit.Rare_Type).ThenByDescending(unit => unit.Grade)];
 
         Table table = Child<Table>("ScrollView/Table");
-        for (int i = 0; i < free.Count; i++) table.Row(i).Get<ExploreUnitInfoCtr>().Init(free[i], Data.p_unit_list[free[i].unit_id], UnitSelect);
-        foreach ((int i, Node card) in table.Node.Children.Index()) card.Active = i < free.Count;
-        table.LayOut();
+        table.Fill(free, (card, unit) => card.Get<ExploreUnitInfoCtr>().Init(unit, Data.p_unit_list[unit.unit_id], UnitSelect));
         Child<Scroll>("ScrollView").Reset();
         Child("empty").Active = free.Count == 0;
         Sprite.DecodeAhead(table.Node.Children.Where(card => card.Active).Select(card => card.Child<Sprite>("SpriteUnit")));

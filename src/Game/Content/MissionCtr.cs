@@ -105,7 +105,7 @@ public sealed class MissionCtr : ScreenPopup, IScreen, INews
         if (code >= 1)
         {
             Scene.uiManager!.getRewardLineCtr?.GetObject(new reward_item(mission!.item_id, mission.item_count, false));
-            foreach (EVENT_TYPE changed in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_GIFT]) Events.PostNotification(changed, this);
+            Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_GIFT);
             if (mission!.item_id == Items.Dia) Data.mission_count.CountDiaGet(mission.item_count);
         }
         if (state != MISSION_STATE.NONE) UpdatePanel();

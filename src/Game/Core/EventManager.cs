@@ -52,5 +52,11 @@ public sealed class EventManager : Manager<EventManager>
         posts--;
     }
 
+    /// <summary>Posts several events that carry nothing, one after the other.</summary>
+    public void PostNotifications(Component? sender, params ReadOnlySpan<EVENT_TYPE> types)
+    {
+        foreach (EVENT_TYPE type in types) PostNotification(type, sender);
+    }
+
     static bool IsGone(OnBattleEvent listener) => listener.Target is Component { IsDestroyed: true };
 }

@@ -26,13 +26,8 @@ public abstract class GuildPanel : ScreenPopup
     protected void FillRows<T>(string scroll, string row, IReadOnlyList<T> items, Action<Node, T> show)
     {
         Table table = Child(scroll).All<Table>().First();
-        while (table.Node.Children.Count < items.Count) Child(row).Copy(table.Node);
-        foreach ((int i, Node node) in table.Node.Children.Index())
-        {
-            node.Active = i < items.Count;
-            if (node.Active) show(node, items[i]);
-        }
-        table.LayOut();
+        if (table.Node.Children.Count == 0) Child(row).Copy(table.Node);
+        table.Fill(items, show);
         Child<Scroll>(scroll).Reset();
     }
 

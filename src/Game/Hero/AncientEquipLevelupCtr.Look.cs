@@ -9,7 +9,7 @@ public sealed partial class AncientEquipLevelupCtr
 {
     const int MostLights = 20;
 
-    static readonly SKColor COR_BUTTON_OFF = new(222, 224, 221), COR_BUTTON_LINE_ON = new(218, 64, 10), COR_BUTTON_LINE_OFF = new(38, 41, 60);
+    static readonly TabLook TabLook = new(new(218, 64, 10), new(222, 224, 221), new(38, 41, 60));
     static readonly SKColor COR_VALUE_CAN = new(93, 43, 1), COR_VALUE_CANT = new(52, 52, 52), COR_VALUE_COUNT_LACK = new(216, 65, 58);
 
     Node icon = null!, elixir = null!, highElixir = null!;
@@ -23,9 +23,8 @@ public sealed partial class AncientEquipLevelupCtr
 
     void ShowTabs()
     {
-        foreach ((string tab, int levels) in ((string, int)[])[("OneButton", 1), ("TenButton", 10)])
-            if (levels == nextLevelUp) Child(tab).Look("btn_division_on", SKColors.White, COR_BUTTON_LINE_ON);
-            else Child(tab).Look("btn_division_off", COR_BUTTON_OFF, COR_BUTTON_LINE_OFF);
+        TabLook.Show(Child("OneButton"), nextLevelUp == 1, "btn_division_on");
+        TabLook.Show(Child("TenButton"), nextLevelUp == 10, "btn_division_on");
     }
 
     void ShowPiece()

@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Model;
 using SkiaSharp;
@@ -9,8 +8,6 @@ namespace Game;
 public sealed partial class BuilderCtr
 {
     static readonly SKColor defaultColor = new(11, 106, 160), buildColor = new(204, 76, 79), Short = new(41, 37, 38), Grey = new(128, 128, 128);
-
-    static readonly Wait Second = Wait.RealSeconds(1);
 
     static readonly string[] Buttons = ["ButtonCancel", "ButtonNowComplete", "ButtonComplete", "ButtonStart", "ButtonBuy"];
 
@@ -81,15 +78,6 @@ public sealed partial class BuilderCtr
         Child("Info").Active = Child("ButtonNowComplete").Active = !isFinished;
         Child("CompleteInfo").Active = Child("ButtonComplete").Active = isFinished;
         Child<Label>("Info/LabelTime").Colour = buildColor;
-        if (!isFinished && Node.IsShown) countdown = Run(RemainTime(endTime));
-    }
-
-    IEnumerator RemainTime(DateTime endTime)
-    {
-        for (int left; (left = Data.SecondsUntil(endTime)) >= 0;)
-        {
-            Child<Label>("Info/LabelTime").ShowHours(left);
-            yield return Second;
-        }
+        if (!isFinished && Node.IsShown) countdown = Run(Child<Label>("Info/LabelTime").CountDown(endTime));
     }
 }

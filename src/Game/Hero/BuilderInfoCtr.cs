@@ -11,7 +11,6 @@ public sealed class BuilderInfoCtr : Component
     const int BeforeFirst = 541000;
 
     static readonly SKColor colorOFF = new(13, 13, 13), colorON = new(208, 87, 30);
-    static readonly Wait Second = Wait.RealSeconds(1);
 
     /// <summary>When he is done; none while he builds nothing.</summary>
     DateTime? endTime;
@@ -57,11 +56,7 @@ public sealed class BuilderInfoCtr : Component
         Label label = Child<Label>("Label");
         label.ShowHours(0);
         if (Data.SecondsUntil(endTime) > 0) figure.Play("Attack", loop: true);
-        for (int left; (left = Data.SecondsUntil(endTime)) >= 0;)
-        {
-            label.ShowHours(left);
-            yield return Second;
-        }
+        yield return label.CountDown(endTime);
         figure.Play("Idle", loop: true);
     }
 }

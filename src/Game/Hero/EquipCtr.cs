@@ -1,15 +1,11 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
 /// <summary>The page of the equipment: the pieces, what the chosen one can do or be made into, and the memory stones that one of them gathers.</summary>
 public sealed partial class EquipCtr : Component, ITab
 {
-    static readonly SKColor colorButtonOn = new(255, 255, 255), colorButtonOff = new(231, 232, 234);
-    static readonly SKColor colorButtonLineOn = new(239, 66, 0), colorButtonLineOff = new(40, 45, 51);
-
     EquipSkillCtr equipSkillCtr = null!;
     EquipFixCtr equipFixCtr = null!;
 
@@ -74,10 +70,7 @@ public sealed partial class EquipCtr : Component, ITab
     void Show(string tab)
     {
         foreach (string name in (ReadOnlySpan<string>)["ButtonEnhance", "ButtonFix"])
-        {
-            bool on = name == tab;
-            Child("Top/" + name).Look(on ? "btn_division_on2" : "btn_division_off2", on ? colorButtonOn : colorButtonOff, on ? colorButtonLineOn : colorButtonLineOff);
-        }
+            Pages.Look.Show(Child("Top/" + name), name == tab, "btn_division_on2");
         bool isSkill = tab == "ButtonEnhance";
         (equipSkillCtr.Node.Active, equipFixCtr.Node.Active) = (isSkill, !isSkill);
     }

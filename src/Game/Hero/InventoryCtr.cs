@@ -1,16 +1,15 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
 /// <summary>The bag: everything the player holds, in three groups.</summary>
 public sealed class InventoryCtr : ScreenPopup, IScreen, INews
 {
-    const string OrderKey = "InventoryOrder", BUTTON_ON = "btn_division_on", BUTTON_OFF = "btn_division_off";
+    const string OrderKey = "InventoryOrder";
     const int LargestFirst = 1;
 
-    static readonly SKColor COR_BUTTON_OFF = new(222, 224, 221), COR_BUTTON_LINE_ON = new(218, 64, 10), COR_BUTTON_LINE_OFF = new(38, 41, 60);
+    static readonly TabLook TabLook = new(new(218, 64, 10), new(222, 224, 221), new(38, 41, 60));
 
     /// <summary>The groups' tabs; each but the first holds the items of the category that is its place.</summary>
     static readonly string[] Tabs = ["All", "Resource", "Box"];
@@ -51,13 +50,7 @@ public sealed class InventoryCtr : ScreenPopup, IScreen, INews
 
     void ShowTab()
     {
-        foreach ((int i, string tab) in Tabs.Index())
-        {
-            bool on = i == tap_index;
-            Child<Sprite>("Popup/MenuTap/" + tab).Image = on ? BUTTON_ON : BUTTON_OFF;
-            Label label = Child<Label>($"Popup/MenuTap/{tab}/Label");
-            (label.Colour, label.Outline) = on ? (SKColors.White, COR_BUTTON_LINE_ON) : (COR_BUTTON_OFF, COR_BUTTON_LINE_OFF);
-        }
+        foreach ((int i, string tab) in Tabs.Index()) TabLook.Show(Child("Popup/MenuTap/" + tab), i == tap_index, "btn_division_on");
     }
 
     /// <summary>Fills the grid with the open group.</summary>
@@ -68,14 +61,7 @@ public sealed class InventoryCtr : ScreenPopup, IScreen, INews
         Child("Popup/NonItem").Active = items.Count == 0;
         Child("Popup/ScrollView").Active = items.Count > 0;
 
-        Table grid = Child<Table>("Popup/ScrollView/Grid");
-        while (grid.Node.Children.Count < items.Count) Child("Popup/ScrollView/PF_InventoryItem").Copy(grid.Node);
-        foreach ((int i, Node cell) in grid.Node.Children.Index())
-        {
-            cell.Active = i < items.Count;
-            if (i < items.Count) cell.Get<InventoryItemCtr>().Init(items[i]);
-        }
-        grid.LayOut();
+        Child<Table>("Popup/ScrollView/Grid").Fill(items, (cell, item) => cell.Get<InventoryItemCtr>().Init(item));
     }
 
     void ClickTap(Node? button)

@@ -1,13 +1,12 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
 /// <summary>The hero's tab: his level, his enhances and evolutions, his skills, and the hide-out.</summary>
 public sealed class TavinInfoCtr : Component, IPanel, ITab
 {
-    static readonly SKColor strLabelOff = new(222, 222, 222), strLabelLineOn = new(239, 77, 13), strLabelLineOff = new(33, 37, 46);
+    static readonly TabLook TabLook = new(new(239, 77, 13), new(222, 222, 222), new(33, 37, 46));
 
     /// <summary>The tabs' buttons, the pages that they open, and their places in the row.</summary>
     static readonly (string Button, string Page, char Side)[] Tabs =
@@ -73,10 +72,7 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
         Child("BackSprite").Height = UIManager.HeightOf(Top);
         foreach ((string button, string page, char side) in Tabs)
         {
-            bool on = button == open;
-            Child<Sprite>("Button/" + button).Image = $"btn_head_{(on ? "on" : "off")}_{side}";
-            Label label = Child<Label>($"Button/{button}/Label");
-            (label.Colour, label.Outline) = on ? (SKColors.White, strLabelLineOn) : (strLabelOff, strLabelLineOff);
+            TabLook.Show(Child("Button/" + button), button == open, $"btn_head_on_{side}");
             if (Find(page) is { } hidden) hidden.Active = false;
         }
     }

@@ -23,9 +23,7 @@ public sealed class AttendanceCtr : ScreenPopup, IPanel, IScreen
             Init();
             Requests.ConfirmAttendance();
         }
-        Table table = Child<Table>("Popup/Table");
-        foreach ((int i, r_attendance day) in Data.r_attendance_list.Index()) Show(table.Row(i), day);
-        table.LayOut();
+        Child<Table>("Popup/Table").Fill(Data.r_attendance_list, Show);
         TextLine.Centre(Child("Popup/Note/Icon"), Child<Label>("Popup/Note/Label"));
     }
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
@@ -10,13 +9,11 @@ public sealed class Event_Shop_Popup_Ctr : ScreenPopup, IScreen
 {
     public enum BTNSTATE { LIMIT, DAILY, WEEKLY, MONTHLY, TERM, NONE }
 
-    static readonly SKColor btn_on_color = SKColors.White, btn_on_line_color = new(218, 64, 10), btn_off_color = new(222, 224, 221), btn_off_line_color = new(38, 41, 60);
+    static readonly TabLook TabLook = new(new(218, 64, 10), new(222, 224, 221), new(38, 41, 60));
 
     /// <summary>In the order of the states; the kinds of their offers follow each other too.</summary>
     static readonly string[] Pages = ["Limit", "Daily", "Weekly", "Monthly", "Term"];
     const int FirstKind = 21;
-
-    static readonly Wait Second = Wait.Seconds(1);
 
     BTNSTATE btn_state = BTNSTATE.NONE;
     Routine? coTimeCheck;
@@ -49,9 +46,8 @@ public sealed class Event_Shop_Popup_Ctr : ScreenPopup, IScreen
         btn_state = state;
         for (int i = 0; i < Pages.Length; i++)
         {
-            bool on = i == (int)state;
-            Child("Popup/Button/" + Pages[i]).Look(on ? "btn_division_on" : "btn_division_off", on ? btn_on_color : btn_off_color, on ? btn_on_line_color : btn_off_line_color);
-            Child("Popup/List/" + Pages[i]).Active = on;
+            TabLook.Show(Child("Popup/Button/" + Pages[i]), i == (int)state, "btn_division_on");
+            Child("Popup/List/" + Pages[i]).Active = i == (int)state;
         }
         Refresh();
         Child<Scroll>("Popup/List/" + Pages[(int)state]).Reset();
@@ -83,16 +79,10 @@ public sealed class Event_Shop_Popup_Ctr : ScreenPopup, IScreen
     /// <summary>Counts down to the end of the sale: the last day of its offers, or the morning when they are filled up.</summary>
     IEnumerator CoTermTimeCheck()
     {
-        var label = Child<Label>("Popup/List/RemainTime/Label");
         DateTime now = Data.serverTime.Reset_Time;
         DateTime end = Offer.On(FirstKind + (int)BTNSTATE.TERM).Select(shop => ShopRule.NextReset(shop, now) is { } next && next < shop.close_time ? next : shop.close_time)
             .DefaultIfEmpty().Max();
-        string after = Message.GetMessage("SHOP_AFTER_SELL_END");
-        for (int left; (left = Data.SecondsUntil(end)) > 0;)
-        {
-            label.SetText($"[97DEF2]{left / 3600:D2}:{left / 60 % 60:D2}:{left % 60:D2}[DEDEDE] {after}");
-            yield return Second;
-        }
+        yield return Child<Label>("Popup/List/RemainTime/Label").CountDownSale(end, Message.GetMessage("SHOP_AFTER_SELL_END"));
         EndTermShop();
     }
 

@@ -33,10 +33,7 @@ public sealed partial class FrogShopCtr
         List<p_account_frogshop> players = Data.p_account_frogshop_list;
         Child("Ranking/ScrollView").Active = players.Count > 0;
         Child("Ranking/Empty").Active = players.Count == 0;
-        Table grid = Child<Table>("Ranking/ScrollView/Grid");
-        for (int i = 0; i < players.Count; i++) grid.Row(i).Get<WeeklyRankingItemCtr>().Init(players[i]);
-        foreach ((int i, Node row) in grid.Node.Children.Index()) row.Active = i < players.Count;
-        grid.LayOut();
+        Child<Table>("Ranking/ScrollView/Grid").Fill(players, (row, player) => row.Get<WeeklyRankingItemCtr>().Init(player));
         Child<Scroll>("Ranking/ScrollView").Reset();
     }
 
@@ -60,10 +57,8 @@ public sealed partial class FrogShopCtr
         Sound.Click();
         Scene.PushBack(CloseRewardDetail);
         Child("RewardDetail").Active = true;
-        Table grid = Child<Table>("RewardDetail/Popup/ScrollView/Grid");
-        foreach ((int i, r_frog_shop_rank reward) in Data.r_frog_shop_rank_list.OrderBy(r => r.rank).ThenBy(r => r.Min_Value).Index())
-            grid.Row(i).Get<WeeklyRankingRewardCtr>().Init(reward, Data.p_mission_my_rank!);
-        grid.LayOut();
+        Child<Table>("RewardDetail/Popup/ScrollView/Grid").Fill(Data.r_frog_shop_rank_list.OrderBy(r => r.rank).ThenBy(r => r.Min_Value),
+            (row, reward) => row.Get<WeeklyRankingRewardCtr>().Init(reward, Data.p_mission_my_rank!));
     }
 
     void CloseRewardDetail(Node? clicked)

@@ -19,9 +19,8 @@ public sealed partial class FrogShopCtr
     void StoreSetting()
     {
         SetCake();
-        Table grid = Child<Table>("Exchange/ScrollView/Grid");
-        foreach ((int i, r_shop goods) in Data.r_shop_list.Where(r => r.category == ShopRule.Frog).Index()) grid.Row(i).Get<FrogStoreItemCtr>().Init(goods, OpenConfirmPopup);
-        grid.LayOut();
+        Child<Table>("Exchange/ScrollView/Grid").Fill(Data.r_shop_list.Where(r => r.category == ShopRule.Frog),
+            (row, goods) => row.Get<FrogStoreItemCtr>().Init(goods, OpenConfirmPopup));
         Child<Scroll>("Exchange/ScrollView").Reset();
     }
 

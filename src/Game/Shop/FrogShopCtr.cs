@@ -1,5 +1,4 @@
 using Engine;
-using SkiaSharp;
 
 namespace Game;
 
@@ -8,8 +7,7 @@ public sealed partial class FrogShopCtr : ScreenPopup, IScreen
 {
     public enum FROGSHOP_STATE { FrogShop, WeeklyRank, Store }
 
-    static readonly SKColor TAP_COLOR_ON = new(255, 255, 255), TAP_COLOR_LINE_ON = new(228, 75, 0),
-        TAP_COLOR_OFF = new(224, 226, 225), TAP_COLOR_LINE_OFF = new(39, 43, 54);
+    static readonly TabLook TabLook = new(new(228, 75, 0), new(224, 226, 225), new(39, 43, 54));
 
     /// <summary>The tabs, named by their buttons, with their pages.</summary>
     static readonly (FROGSHOP_STATE State, string Page)[] Tabs =
@@ -50,9 +48,7 @@ public sealed partial class FrogShopCtr : ScreenPopup, IScreen
         foreach (var (state, page) in Tabs)
         {
             bool on = state == chosen;
-            Node tab = Child($"Button/{state}");
-            tab.Get<Sprite>().Image = on ? "btn_head_on_C" : "btn_head_off_C";
-            tab.Child<Label>("Label").Ink(on ? TAP_COLOR_ON : TAP_COLOR_OFF, on ? TAP_COLOR_LINE_ON : TAP_COLOR_LINE_OFF);
+            TabLook.Show(Child($"Button/{state}"), on, "btn_head_on_C");
             // The ranking is shown when it has come.
             Child(page).Active = on && state != FROGSHOP_STATE.WeeklyRank;
         }

@@ -41,12 +41,9 @@ public sealed partial class GachaPopupCtr
         var ranks = UnitHelp.Child("Page/RareInfo/ProbObj").Children;
         for (int i = 0; i < ranks.Count; i++) ranks[i].Child<Label>("Prob").Text = unitPrefabList[i].Replace("-", Text(offer.Rare_Appear[i]));
 
-        Table grid = UnitHelp.Child<Table>("Page/ScrollView/Grid");
-        List<r_unit> units = [.. Data.r_unit_list.Where(u => u.unit_class == side).OrderBy(u => u.Rare_Type)];
-        for (int i = 0; i < units.Count; i++) ShowUnit(grid.Row(i), units[i], offer, i % 2 == 1);
-        foreach ((int i, Node row) in grid.Node.Children.Index()) row.Active = i < units.Count;
         UnitHelp.Active = true;
-        grid.LayOut();
+        UnitHelp.Child<Table>("Page/ScrollView/Grid").Fill(Data.r_unit_list.Where(u => u.unit_class == side).OrderBy(u => u.Rare_Type).Index(),
+            (row, unit) => ShowUnit(row, unit.Item, offer, isOdd: unit.Index % 2 == 1));
         UnitHelp.Child<Scroll>("Page/ScrollView").Reset();
     }
 

@@ -1,13 +1,12 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
 /// <summary>The summons: a page for each kind with its offers, the thanks for many summons and the table of chances.</summary>
 public sealed partial class GachaPopupCtr : ScreenPopup, IScreen
 {
-    static readonly SKColor COR_BUTTON_LINE_ON = new(236, 117, 11), COR_BUTTON_OFF = new(151, 154, 174), COR_BUTTON_LINE_OFF = new(78, 80, 110);
+    static readonly TabLook TabLook = new(new(236, 117, 11), new(151, 154, 174), new(78, 80, 110));
 
     /// <summary>The pages with the kind of summons that they sell, their tabs, and the tickets that pay there.</summary>
     static readonly (int Origin, string Page, string Tab, string Ticket, string Help)[] Pages =
@@ -77,11 +76,8 @@ public sealed partial class GachaPopupCtr : ScreenPopup, IScreen
     {
         foreach (var page in Pages)
         {
-            bool on = page.Tab == open;
-            Child<Sprite>(page.Tab).Image = on ? "btn_division_on" : "btn_division_off";
-            Label label = Child<Label>(page.Tab + "/Label");
-            (label.Colour, label.Outline) = on ? (SKColors.White, COR_BUTTON_LINE_ON) : (COR_BUTTON_OFF, COR_BUTTON_LINE_OFF);
-            Child(page.Page).Active = on;
+            TabLook.Show(Child(page.Tab), page.Tab == open, "btn_division_on");
+            Child(page.Page).Active = page.Tab == open;
         }
         string ticket = Pages.Single(page => page.Tab == open).Ticket;
         foreach (string holder in (ReadOnlySpan<string>)["UnitTicket", "AncientTicket"]) Child(holder).Active = holder == ticket;

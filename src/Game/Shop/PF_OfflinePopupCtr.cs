@@ -89,8 +89,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
             if (code != 1) return;
             Data.offline_time = 0;
             Scene.uiManager!.topInfoCtr?.Keep(gains.All);
-            foreach (EVENT_TYPE changed in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD])
-                Events.PostNotification(changed, this);
+            Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD);
             Data.CountMission(gains.Finds);
         });
     }

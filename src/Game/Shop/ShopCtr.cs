@@ -1,6 +1,5 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 
@@ -9,7 +8,7 @@ public sealed class ShopCtr : Component, IRisingTab
 {
     public enum BTNSTATE { DIA, ITEM, COIN, ELIXIR, NONE }
 
-    static readonly SKColor btn_on_color = SKColors.White, btn_on_line_color = new(237, 77, 0), btn_off_color = new(226, 227, 231), btn_off_line_color = new(36, 40, 51);
+    static readonly TabLook TabLook = new(new(237, 77, 0), new(226, 227, 231), new(36, 40, 51));
 
     /// <summary>The pages: their buttons' names and places, the kind of their offers, and what these cost.</summary>
     static readonly (string Name, char Place, int SubCategory, int[] Paid)[] Pages =
@@ -61,8 +60,7 @@ public sealed class ShopCtr : Component, IRisingTab
         foreach ((int i, var page) in Pages.Index())
         {
             bool on = i == (int)state;
-            Node button = Child("ShopObjs/Button/" + page.Name);
-            button.Look($"btn_head_{(on ? "on" : "off")}_{page.Place}", on ? btn_on_color : btn_off_color, on ? btn_on_line_color : btn_off_line_color);
+            TabLook.Show(Child("ShopObjs/Button/" + page.Name), on, $"btn_head_on_{page.Place}");
             Child($"ShopObjs/{page.Name}ScrollView").Active = on;
         }
         Refresh();

@@ -39,8 +39,7 @@ public sealed partial class DataUpdateManager
         if (rt != 1) return;
         List<reward_item> shown = [.. goods.Where(one => one.item_id > 0 && !ShopRule.IsBuff(one.item_id))];
         if (shown.Count > 0) Scene.uiManager?.itemGetPopUpCtr?.Open(false, shown, ItemGetPopUpCtr.TITLE_TYPE.ITEM_GET);
-        foreach (EVENT_TYPE changed in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD])
-            Events.PostNotification(changed, this);
+        Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD);
         AfterPurchase(shop);
         Data.CountMission(shown);
     }

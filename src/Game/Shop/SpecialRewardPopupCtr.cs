@@ -65,8 +65,7 @@ public sealed class SpecialRewardPopupCtr : ScreenPopup, IPanel
         {
             if (code != 1) return;
             Node.Active = false;
-            foreach (EVENT_TYPE changed in (ReadOnlySpan<EVENT_TYPE>)[EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_GIFT, EVENT_TYPE.GET_ITEM])
-                Events.PostNotification(changed, this);
+            Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_GIFT, EVENT_TYPE.GET_ITEM);
             Events.PostNotification(EVENT_TYPE.GET_SPECIALREWARD, this, (List<reward_item>)[reward]);
             Data.CountMission([reward]);
         }).Frees(Child("Popup/RewardButton")).Frees(Child("Popup/AdsButton"));

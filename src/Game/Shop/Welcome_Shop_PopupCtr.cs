@@ -9,8 +9,6 @@ public sealed class Welcome_Shop_PopupCtr : ScreenPopup, IScreen
 {
     const int Kind = 31;
 
-    static readonly Wait Second = Wait.Seconds(1);
-
     Routine? coTimeCheck;
 
     protected override void OnCreated()
@@ -36,14 +34,8 @@ public sealed class Welcome_Shop_PopupCtr : ScreenPopup, IScreen
 
     IEnumerator CoTermTimeCheck()
     {
-        var label = Child<Label>("Popup/RemainTime");
         DateTime end = Data.p_account.create_datetime.AddMinutes(Offer.On(Kind)[0].end_term);
-        string after = Message.GetMessage("UI_WELCOME_END");
-        for (int left; (left = Data.SecondsUntil(end)) > 0;)
-        {
-            label.SetText($"[97DEF2]{left / 3600:D2}:{left / 60 % 60:D2}:{left % 60:D2}[DEDEDE] {after}");
-            yield return Second;
-        }
+        yield return Child<Label>("Popup/RemainTime").CountDownSale(end, Message.GetMessage("UI_WELCOME_END"));
         Node.Active = false;
     }
 }

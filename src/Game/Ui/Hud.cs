@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Engine;
 
@@ -6,11 +7,34 @@ namespace Game;
 /// <summary>Small habits of what is shown over the fight.</summary>
 static class Hud
 {
+    static readonly Wait Second = Wait.RealSeconds(1);
+
     /// <summary>Seconds as 05:09. Nothing is allocated.</summary>
     public static void ShowMinutes(this Label label, int seconds) => label.SetText($"{seconds / 60:D2}:{seconds % 60:D2}");
 
     /// <summary>Time as 01:05:09. Nothing is allocated.</summary>
     public static void ShowHours(this Label label, int seconds) => label.SetText($"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}");
+
+    /// <summary>Counts down to that time. Ends when 00:00:00 has been seen for a second.</summary>
+    public static IEnumerator CountDown(this Label label, DateTime end)
+    {
+        for (int left; (left = Data.SecondsUntil(end)) >= 0;)
+        {
+            label.ShowHours(left);
+            yield return Second;
+        }
+    }
+
+    /// <summary>Counts down to the end of a sale.</summary>
+    /// <param name="note">Stands behind the time.</param>
+    public static IEnumerator CountDownSale(this Label label, DateTime end, string note)
+    {
+        for (int left; (left = Data.SecondsUntil(end)) > 0;)
+        {
+            label.SetText($"[97DEF2]{left / 3600:D2}:{left / 60 % 60:D2}:{left % 60:D2}[DEDEDE] {note}");
+            yield return Second;
+        }
+    }
 
     /// <summary>Shows or hides a mark. A new one pulses once.</summary>
     public static void Mark(this Node mark, bool on)

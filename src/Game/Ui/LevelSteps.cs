@@ -1,12 +1,10 @@
 using Engine;
-using SkiaSharp;
 
 namespace Game;
 
 /// <summary>The three buttons over a list that choose how many levels its rows sell at once.</summary>
 sealed class LevelSteps
 {
-    static readonly SKColor On = new(255, 255, 255), Off = new(231, 232, 234), LineOn = new(239, 66, 0), LineOff = new(40, 45, 51);
     static readonly (string Name, int Levels)[] Steps = [("LevelUpOne", 1), ("LevelUpTen", 10), ("LevelUpHundred", 100)];
 
     readonly Node top;
@@ -28,12 +26,6 @@ sealed class LevelSteps
 
     void Show(string chosen)
     {
-        foreach ((string name, _) in Steps)
-        {
-            bool on = name == chosen;
-            top.Child<Sprite>(name).Image = on ? "btn_division_on2" : "btn_division_off2";
-            Label label = top.Child<Label>(name + "/Label");
-            (label.Colour, label.Outline) = on ? (On, LineOn) : (Off, LineOff);
-        }
+        foreach ((string name, _) in Steps) Pages.Look.Show(top.Child(name), name == chosen, "btn_division_on2");
     }
 }

@@ -1,12 +1,11 @@
 using Engine;
-using SkiaSharp;
 
 namespace Game;
 
 /// <summary>The pages of a tab: children of its panel, each opened by the button of its name. One is open, and stays so while the tab is closed.</summary>
 sealed class Pages
 {
-    static readonly SKColor On = new(255, 255, 255), Off = new(231, 232, 234), LineOn = new(239, 66, 0), LineOff = new(40, 45, 51);
+    public static readonly TabLook Look = new(new(239, 66, 0), new(231, 232, 234), new(40, 45, 51));
 
     readonly Node panel;
     readonly string[] names;
@@ -38,9 +37,7 @@ sealed class Pages
         foreach ((int i, string name) in names.Index())
         {
             bool on = name == chosen;
-            panel.Child<Sprite>("Button/" + name).Image = $"btn_head_{(on ? "on" : "off")}_{(i == 0 ? 'L' : 'R')}";
-            Label label = panel.Child<Label>($"Button/{name}/Label");
-            (label.Colour, label.Outline) = on ? (On, LineOn) : (Off, LineOff);
+            Look.Show(panel.Child("Button/" + name), on, i == 0 ? "btn_head_on_L" : "btn_head_on_R");
             if (!on) Page(name).Close();
         }
         Page(chosen).Open();

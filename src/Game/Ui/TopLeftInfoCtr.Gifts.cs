@@ -81,11 +81,7 @@ public sealed partial class TopLeftInfoCtr
     IEnumerator SpecialGiftTimeUpdate()
     {
         goTouch.Active = false;
-        for (int left; (left = Data.SecondsUntil(Data.p_special_gift.reward_time)) > 0;)
-        {
-            labelRewardTime.ShowHours(left);
-            yield return RealSecond;
-        }
+        yield return labelRewardTime.CountDown(Data.p_special_gift.reward_time);
         labelRewardTime.Text = "";
         goTouch.Active = true;
     }

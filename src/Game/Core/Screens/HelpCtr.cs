@@ -27,8 +27,7 @@ public sealed class HelpCtr : ScreenPopup, IScreen
 
     void SettingHelpPrefab()
     {
-        for (int i = 0; i < Data.r_help_list.Count; i++) table.Row(i).Get<PF_HelpCtr>().Init(Data.r_help_list[i], this);
-        table.LayOut();
+        table.Fill(Data.r_help_list, (row, help) => row.Get<PF_HelpCtr>().Init(help, this));
         scrollView.Reset();
     }
 
@@ -66,6 +65,5 @@ public sealed class PF_HelpCtr : Component
             Sound.Click();
             helpCtr.WebViewObjectSetting(help);
         });
-        Node.Active = true;
     }
 }

@@ -1,5 +1,4 @@
 using Engine;
-using SkiaSharp;
 
 namespace Game;
 
@@ -9,9 +8,7 @@ public sealed partial class SettingCtr : ScreenPopup, IScreen
     public const string Fps = "SETTING_FPS";
     public const int UsualFps = 60;
 
-    public const string STR_BUTTON_ON = "btn_division_on", STR_BUTTON_OFF = "btn_division_off";
-    static readonly SKColor COR_BUTTON_ON = new(255, 255, 255), COR_BUTTON_OFF = new(151, 154, 174),
-        COR_BUTTON_LINE_ON = new(236, 117, 11), COR_BUTTON_LINE_OFF = new(78, 80, 110);
+    static readonly TabLook TabLook = new(new(236, 117, 11), new(151, 154, 174), new(78, 80, 110));
 
     static readonly string[] Tabs = ["Account", "Preference"];
 
@@ -43,12 +40,8 @@ public sealed partial class SettingCtr : ScreenPopup, IScreen
         string open = clicked?.Name ?? Tabs[0];
         foreach (string tab in Tabs)
         {
-            bool on = tab == open;
-            Child<Sprite>("Popup/Tap/" + tab).Image = on ? STR_BUTTON_ON : STR_BUTTON_OFF;
-            Label label = Child<Label>($"Popup/Tap/{tab}/Label");
-            label.Colour = on ? COR_BUTTON_ON : COR_BUTTON_OFF;
-            label.Outline = on ? COR_BUTTON_LINE_ON : COR_BUTTON_LINE_OFF;
-            Child("Popup/Under/" + tab).Active = on;
+            TabLook.Show(Child("Popup/Tap/" + tab), tab == open, "btn_division_on");
+            Child("Popup/Under/" + tab).Active = tab == open;
         }
         if (open == Tabs[1]) ShowPreference();
     }
