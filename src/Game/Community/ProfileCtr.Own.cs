@@ -24,7 +24,7 @@ public sealed partial class ProfileCtr
         OnClick(Page + "Player/IntroButton", _ =>
         {
             Sound.Click();
-            Child<IntroPopupCtr>("IntroPopup").OpenPopup(() => Child<Label>(Page + "Player/Intro").Text = Data.p_account.intro);
+            Child<IntroPopupCtr>("IntroPopup").OpenPopup(ShowIntro);
         });
         foreach ((int type, string section) in Sections.Index()) OnClick($"{Page}{section}/OpenButton", button =>
         {

@@ -73,9 +73,13 @@ public sealed partial class ProfileCtr : ScreenPopup, IPanel, IScreen, INews
         Child<Sprite>(Page + "Player/Gender").Image = Account.gender <= 0 ? "icon_boy" : "icon_girl";
         Child<Label>(Page + "Player/Guild").Text = guild == "" ? Message.GetMessage("INDEPENDENT") : guild;
         Child<Label>(Page + "Player/PlayerId").Text = Account.player_id;
-        Child<Label>(Page + "Player/Intro").Text = IsMine ? Account.intro : IntroOf(Account.intro);
+        ShowIntro();
         UpdateCharIcon();
     }
+
+    // Beside the pen stands what it is for.
+    void ShowIntro() => Child<Label>(Page + "Player/Intro").Text =
+        IsMine && Account.intro == "" ? Message.GetMessage("UI_PROFILE_INTRO_TITLE") : IntroOf(Account.intro);
 
     void UpdateCharIcon()
     {
