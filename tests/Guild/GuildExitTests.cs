@@ -68,6 +68,23 @@ public sealed class GuildExitTests : IDisposable
         foreach (var (opened, tap) in OfMaster) Lose(GUILD_TIER.MASTER, opened, tap, guild => guild.Close());
     }
 
+    [Fact]
+    public void Who_only_looks_on_hears_of_it_through_the_chat()
+    {
+        Guild guild = GuildHome.Join(test);
+        game.Chats = true;
+        ChatManager.Ins.Connect();
+        Scene.uiManager!.GuildOpen();
+        ChatPlayer.Until(() => ChatManager.Ins.IsConnected, () => game.Run(0.02));
+        game.Run(1);
+        guild.Leave(test.Client.Uid);
+        ChatPlayer.Until(() => Data.Guild == null, () => game.Run(0.02));
+        game.Run(0.1);
+        Assert.False(Scene.uiManager.Panel<GuildCtr>()!.Node.IsShown);
+        Assert.Contains(guild.Name, Scene.popup_top.Child<Label>("PF_CommonMsg/Panel/Label").Text);
+        Assert.Equal("", ChatManager.Ins.channelList[3]);
+    }
+
     void Lose(GUILD_TIER tier, string[] opened, string tap, Action<Guild> end)
     {
         Guild guild = GuildHome.Join(test);

@@ -105,6 +105,7 @@ public sealed class ChatManager : Manager<ChatManager>
         if (channelList[GuildEntry] != channel) return;
         channelList[GuildEntry] = "";
         chat_data_list_g.Clear();
+        if (Data.Guild != null) Scene.uiManager?.Panel<GuildCtr>()?.CheckMembership();
     }
 
     // The server has not passed on what the player said: others have reported him.

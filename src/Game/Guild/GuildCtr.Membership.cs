@@ -75,6 +75,18 @@ public sealed partial class GuildCtr
         };
     }
 
+    /// <summary>The server says that the player may have lost his guild. Whoever is looking at it is led out.</summary>
+    public void CheckMembership()
+    {
+        Action<int> then = Node.IsShown ? ForMember(_ => { }) : _ => { };
+        Requests.GuildDataGet(() =>
+        {
+            then(1);
+            if (Data.Guild != null) ChatManager.Ins.SubscribedGuildChannel(true); // he is still there
+            Events.PostNotification(EVENT_TYPE.CHAT_REFRESH, this);
+        });
+    }
+
     /// <summary>Tells the player that he is no member any more, and closes the screen.</summary>
     void FireFromGuild(string guild)
     {

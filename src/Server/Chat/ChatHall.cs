@@ -32,6 +32,15 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
         if (guests.TryGetValue(player, out var guest)) guest.Speaker = null;
     }
 
+    /// <summary>The player has lost his guild, which his game may not know yet.</summary>
+    public void LeadOut(int player)
+    {
+        if (!guests.TryGetValue(player, out var guest)) return;
+        string[] channels;
+        lock (rooms) channels = [.. rooms.Values.Select(room => room.Listeners.GetValueOrDefault(guest)).OfType<string>().Where(name => ChatChannel.NumberOf(name) == ChatRule.Guild)];
+        foreach (string channel in channels) Leave(guest, channel);
+    }
+
     /// <summary>Serves a connection until it ends.</summary>
     public async Task Serve(WebSocket socket)
     {
@@ -89,7 +98,11 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
 
     void Enter(ChatGuest guest, string channel)
     {
-        if (KeyOf(guest, channel) is not { } key) return;
+        if (KeyOf(guest, channel) is not { } key)
+        {
+            Leave(guest, channel);
+            return;
+        }
         lock (rooms)
         {
             if (!rooms.TryGetValue(key, out var room)) rooms.Add(key, room = new());
@@ -110,7 +123,12 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
     {
         if (Row.Parse(message).Rows("chatSend").LastOrDefault() is not { } said) return;
         string text = said.Text("chat_text").Replace("\n", "");
-        if (text.Length > ChatRule.Longest || !ChatRule.Allows(text, server.World.r_ng_word_chat_list) || KeyOf(guest, channel) is not { } key) return;
+        if (text.Length > ChatRule.Longest || !ChatRule.Allows(text, server.World.r_ng_word_chat_list)) return;
+        if (KeyOf(guest, channel) is not { } key)
+        {
+            Leave(guest, channel);
+            return;
+        }
         if ((guest.Speaker ?? server.Look(data => guest.Speaker = Speaker.Find(data, server.World, guest.Player))) is not { } speaker)
         {
             guest.Leave();

@@ -79,6 +79,7 @@ sealed partial class Guild
         s.Data.Delete("p_guild_mission", ("player_uid", player));
         Store(s, s.Data.Find("p_account", player)!, ("guild_name", ""));
         s.Server.Chat.Forget(player);
+        if (player != s.Uid) s.Server.Chat.LeadOut(player);
         if (s.Data.Find("s_player", player) is { } person) Store(s, person, ("left_guild", s.Now));
         Count();
     }
