@@ -7,12 +7,14 @@ namespace TavinRise;
 /// <summary>The game as one plays it at home: with the profile's keys and accounts, and the server inside or a friend's.</summary>
 static class HomeGame
 {
-    /// <summary>Gets ready on a thread of its own while the rest is put together.</summary>
+    /// <summary>The picture behind all others, and the large ones before it: each gets ready on a thread of its own while the rest is put together.</summary>
     const string FirstPicture = "start_valley";
+    static readonly string[] FirstPictures = [FirstPicture, "start_hill", "logo"];
 
     /// <param name="keys">Those of somebody else's server; none for the profile's own.</param>
     /// <param name="developer">The developers' tool comes in place of the game.</param>
-    public static void Begin(Host host, string profile, string address, PacketKeys? keys = null, bool developer = false)
+    /// <param name="layouts">What <see cref="PrefabManager.Read"/> gives, for a caller who has begun with it.</param>
+    public static void Begin(Host host, string profile, string address, PacketKeys? keys = null, bool developer = false, Task<Layouts>? layouts = null)
     {
         Secrets secrets = Secrets.Load(profile);
         Define define = Define.Ins;
@@ -23,12 +25,12 @@ static class HomeGame
         foreach (string file in Directory.EnumerateFiles(Places.Packaged, "*" + Bundle.Suffix))
         {
             Bundle bundle = Open(host, file);
-            Task.Run(() => bundle.Sprite(FirstPicture)?.Page.Image);
+            foreach (string picture in FirstPictures) Task.Run(() => bundle.Sprite(picture)?.Page.Image);
         }
         host.Screen.Around = FirstPicture;
         if (!host.Preferences.Has("Translation") && SystemLanguage.Get() == "ja") host.Preferences.Set("Translation", "JP");
         if (host.Preferences.Text("Translation") == "JP") host.Service<Fonts>().Family = Fonts.Japanese;
-        PrefabManager.Provide(host);
+        (layouts?.GetAwaiter().GetResult() ?? PrefabManager.Read()).Provide(host);
         if (developer) Here.Data.Load(Row.Parse(File.ReadAllBytes(Path.Combine(Places.Data, "reference.json"))));
         SceneManager.Ins.LoadScene(developer ? "DeveloperScene" : SceneManager.S_START_SCENE);
     }

@@ -20,45 +20,56 @@ sealed class InnerServer : ITransport, IDisposable
     static readonly TimeSpan Later = TimeSpan.FromSeconds(5);
 
     readonly string profile;
-    readonly Socket door = HomeServer.Bind();
+    readonly Task<(Socket Socket, string Address)> door = Task.Run(() =>
+    {
+        Socket socket = HomeServer.Bind();
+        return (socket, HomeServer.AddressOf(socket));
+    });
+    readonly TaskCompletionSource<Host> game = new();
     readonly HttpTransport network = new();
     readonly CancellationTokenSource end = new();
     readonly TaskCompletionSource called = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly Task<HomeServer?> server;
+    readonly Task listening;
     IDisposable? claim;
-    Task<HomeServer?>? server;
-    Task listening = Task.CompletedTask;
 
-    /// <summary>Takes the profile; <see cref="ProfileInUseException"/> when another game plays with it.</summary>
+    /// <summary>
+    /// Takes the profile and starts on a thread of its own; <see cref="ProfileInUseException"/> when another game plays with it.
+    /// </summary>
     public InnerServer(string profile)
     {
         this.profile = profile;
         try { claim = HomeServer.Claim(profile); }
         catch (ProfileClosedException) { } // the start says so, and tries again
+        server = Task.Run(Start);
+        listening = Listen();
     }
 
-    public string Address => HomeServer.AddressOf(door);
+    public string Address => door.GetAwaiter().GetResult().Address;
 
-    /// <summary>Starts it on a thread of its own. Its players live by the game's clock.</summary>
-    public void Start(Host host)
+    /// <summary>The game around it, by whose clock its players live. To be set before the first request.</summary>
+    public Host Game
     {
-        server = Task.Run(() =>
+        private get => game.Task.GetAwaiter().GetResult();
+        set => game.SetResult(value);
+    }
+
+    HomeServer? Start()
+    {
+        try { return Open(); }
+        catch (Exception e) when (e is not OperationCanceledException)
         {
-            try { return Open(host); }
-            catch (Exception e)
-            {
-                host.Log.Error("the game's own server can't start", e);
-                host.OnMainThread(host.Quit);
-                throw;
-            }
-        });
-        listening = Listen(server);
+            Game.Log.Error("the game's own server can't start", e);
+            Game.OnMainThread(Game.Quit);
+            throw;
+        }
     }
 
-    async Task Listen(Task<HomeServer?> starting)
+    async Task Listen()
     {
-        if (await starting is not { } home) return;
+        if (await server is not { } home) return;
         await Task.WhenAny(called.Task, Task.Delay(Later, end.Token));
-        if (!end.IsCancellationRequested) home.Listen(door);
+        if (!end.IsCancellationRequested) home.Listen((await door).Socket);
     }
 
     public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
@@ -68,7 +79,7 @@ sealed class InnerServer : ITransport, IDisposable
             called.TrySetResult();
             return await network.Send(request, progress, stop);
         }
-        if (await server!.WaitAsync(stop) is not { } home) return new(0, [], "the game has ended");
+        if (await server.WaitAsync(stop) is not { } home) return new(0, [], "the game has ended");
         Answer answer = home.Handle(request.Url[Address.Length..], request.Body, request.Header?.Value ?? "");
         return new(answer.Status, Encoding.UTF8.GetBytes(answer.Body));
     }
@@ -80,22 +91,22 @@ sealed class InnerServer : ITransport, IDisposable
     }
 
     // While the files can't be opened the player is told so, and the game waits.
-    HomeServer? Open(Host host)
+    HomeServer? Open()
     {
         string? told = null;
         while (!end.IsCancellationRequested)
         {
             try
             {
-                var home = new HomeServer(profile, Places.Data, () => host.Clock.UtcNow.ToLocalTime(), host.Log.Info, Interlocked.Exchange(ref claim, null)) { Address = Address };
-                if (home.WasDamaged || home.CopyOf != null) host.OnMainThread(() => Define.Ins.Notice = (home.CopyOf == null ? "UI_DATA_LOST" : "UI_DATA_RESTORED", home.CopyOf));
-                if (told != null) host.OnMainThread(() => DataManager.Ins.IsProfileClosed = false);
+                var home = new HomeServer(profile, Places.Data, () => Game.Clock.UtcNow.ToLocalTime(), text => Game.Log.Info(text), Interlocked.Exchange(ref claim, null)) { Address = Address };
+                if (home.WasDamaged || home.CopyOf != null) Game.OnMainThread(() => Define.Ins.Notice = (home.CopyOf == null ? "UI_DATA_LOST" : "UI_DATA_RESTORED", home.CopyOf));
+                if (told != null) Game.OnMainThread(() => DataManager.Ins.IsProfileClosed = false);
                 return home;
             }
             catch (ProfileClosedException e)
             {
-                if (told == null) host.OnMainThread(() => DataManager.Ins.IsProfileClosed = true);
-                if (told != e.Message) host.Log.Info(told = e.Message);
+                if (told == null) Game.OnMainThread(() => DataManager.Ins.IsProfileClosed = true);
+                if (told != e.Message) Game.Log.Info(told = e.Message);
                 end.Token.WaitHandle.WaitOne(Pause);
             }
         }
@@ -105,10 +116,11 @@ sealed class InnerServer : ITransport, IDisposable
     public void Dispose()
     {
         end.Cancel();
+        game.TrySetCanceled();
         Task.WaitAny(listening);
-        if (server is { } started && started.ContinueWith(static t => t.IsCompletedSuccessfully).Result) started.Result?.Dispose();
+        if (server.ContinueWith(static t => t.IsCompletedSuccessfully).Result) server.Result?.Dispose();
         claim?.Dispose();
-        door.Dispose();
+        if (door.IsCompletedSuccessfully) door.Result.Socket.Dispose();
         network.Dispose();
         end.Dispose();
     }

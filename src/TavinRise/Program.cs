@@ -1,4 +1,5 @@
 using Engine;
+using Game;
 using Server;
 using Studio;
 
@@ -25,20 +26,22 @@ static class Program
     {
         string[]? steps = options.Script == null ? null : File.ReadAllLines(options.Script);
         if (!Directory.Exists(Path.Combine(AppContext.BaseDirectory, "data"))) ContentBuild.Update();
+        // All that needs no other gets ready at the same time.
+        var layouts = Task.Run(PrefabManager.Read);
         using InnerServer? server = options.Server == null ? new InnerServer(options.Profile) : null;
         using IDisposable? claim = server == null ? HomeServer.Claim(options.Profile) : null;
         using var host = new Host(new HostOptions { Profile = options.Profile, Transport = server, StartTime = options.Headless ? DateTime.UtcNow : null });
         using var end = new SystemEnd(host);
         foreach (var (key, value) in options.Preferences) host.Preferences.Set(key, value);
 
-        server?.Start(host);
+        server?.Game = host;
         using GameWindow? window = options.Headless ? null : GameWindow.Open(host, "Tavin Rise");
         if (window == null && !options.Headless)
         {
             Console.Error.WriteLine("The game needs a display. Without one it runs with --headless.");
             return 1;
         }
-        HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys, options.Developer);
+        HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys, options.Developer, layouts);
         var script = new Script(host, steps ?? []);
         Routine? playing = steps == null ? null : host.Routines.Start(script.Run());
         bool IsOver() => playing is { IsRunning: false } && (options.Headless || script.Error != null);

@@ -24,7 +24,7 @@ public sealed class StartTests : IDisposable
     {
         using var server = new InnerServer(profile);
         using var host = new Host(new HostOptions { Profile = profile, Transport = server, StartTime = DateTime.UtcNow, Seed = 1 });
-        server.Start(host);
+        server.Game = host;
         HomeGame.Begin(host, profile, server.Address);
         Script.Play(host, steps);
         Assert.Equal(0, host.Log.Errors);

@@ -40,7 +40,7 @@ public sealed class HomePlay : Fight, IDisposable
         this.profile = profile;
         server = new InnerServer(profile);
         Host = new Host(new HostOptions { Profile = profile, Transport = server, StartTime = ownTime ? DateTime.UtcNow : null, Seed = 1 });
-        server.Start(Host);
+        server.Game = Host;
     }
 
     public override Host Host { get; }

@@ -4,7 +4,7 @@ using Studio;
 
 namespace Tests;
 
-/// <summary>How long a player waits, from the second start on.</summary>
+/// <summary>How long a player waits when he has played before.</summary>
 public static class StartMeasures
 {
     const int Rounds = 5;
@@ -17,6 +17,8 @@ public static class StartMeasures
         string ready = Path.Combine(profile, "ready"), tapped = Path.Combine(profile, "tapped"), there = Path.Combine(profile, "there");
         File.WriteAllText(script, HomePlay.First + "\nquit");
         EngineMeasures.Run(play, "--profile", profile, "--headless", "--script", script);
+        // "./play" itself does this while somebody plays for the first time.
+        EngineMeasures.Run(Path.Combine(Project.Root, "scripts/ahead"));
 
         File.WriteAllText(script, $"until TouchToPlay\ntree {ready}\nwait 0.5\ntree {tapped}\nclick BoxCollider\nuntil SceneManager/UI\ntree {there}\nquit");
         double start = double.MaxValue, login = double.MaxValue, floor = double.MaxValue;

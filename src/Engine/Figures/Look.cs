@@ -48,21 +48,39 @@ sealed class Look
     /// <param name="atlas">A line for each piece: x, y, width and height on the page, left and top in the figure.</param>
     public Look(Skeleton skeleton, Skin skin, Page? page, string? atlas, SKPicture[]? pictures)
     {
-        (Bones, Page, Pictures, Loose) = (skin.Bones, page, pictures, skin.Bones.Any(b => b.Spring > 0));
-        var slots = skin.Pieces.Where(p => p.Slot != "").GroupBy(p => p.Slot, p => p.States)
-            .Select(g => (Name: g.Key, States: g.SelectMany(s => s).Distinct().ToList())).ToList();
-        Slots = slots.Count;
-
-        var places = (atlas ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries)
-            .Select(line => line.Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture)).ToArray()).ToArray();
-        Pieces = [.. skin.Pieces.Select((p, i) =>
+        (Bones, Page, Pictures, Loose) = (skin.Bones, page, pictures, Array.Exists(skin.Bones, b => b.Spring > 0));
+        string[] places = (atlas ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        var slots = new List<(string Name, List<string> States)>();
+        Pieces = new Drawn[skin.Pieces.Length];
+        for (int i = 0; i < Pieces.Length; i++)
         {
-            int slot = slots.FindIndex(s => s.Name == p.Slot);
-            ulong states = p.States.Aggregate(0UL, (bits, s) => bits | 1UL << slots[slot].States.IndexOf(s));
-            var n = i < places.Length ? places[i] : new float[6];
-            return new Drawn(p.Bone, slot, states, SKRect.Create(n[0], n[1], n[2], n[3]), SKRect.Create(n[4], n[5], n[2], n[3]));
-        })];
+            Piece piece = skin.Pieces[i];
+            (int slot, ulong states) = Bits(piece, slots);
+            float[] n = i < places.Length ? Array.ConvertAll(places[i].Split(' '), w => float.Parse(w, CultureInfo.InvariantCulture)) : new float[6];
+            Pieces[i] = new(piece.Bone, slot, states, SKRect.Create(n[0], n[1], n[2], n[3]), SKRect.Create(n[4], n[5], n[2], n[3]));
+        }
+        Slots = slots.Count;
         foreach (var animation in skeleton.Animations) motions[animation.Name] = Bind(skeleton, animation, slots);
+    }
+
+    // The slot's number, or -1, and a bit for each state. Both are numbered as they come.
+    static (int Slot, ulong States) Bits(Piece piece, List<(string Name, List<string> States)> slots)
+    {
+        if (piece.Slot == "") return (-1, 0);
+        int slot = slots.FindIndex(s => s.Name == piece.Slot);
+        if (slot < 0)
+        {
+            slot = slots.Count;
+            slots.Add((piece.Slot, []));
+        }
+        List<string> known = slots[slot].States;
+        ulong bits = 0;
+        foreach (string state in piece.States)
+        {
+            if (!known.Contains(state)) known.Add(state);
+            bits |= 1UL << known.IndexOf(state);
+        }
+        return (slot, bits);
     }
 
     public Motion Of(Animation animation) => motions[animation.Name];
@@ -82,8 +100,8 @@ sealed class Look
             var (name, drawn) = slots[i];
             // A state that is not drawn falls back to the figure's usual one, and that to the first drawn.
             int Number(string? state, int otherwise) => state == null ? otherwise : drawn.IndexOf(state) is >= 0 and var n ? n : state == "none" ? None : otherwise;
-            int usual = motion.Usual[i] = Number(skeleton.Usual.FirstOrDefault(u => u.Slot == name)?.Keys[0].Name, 0);
-            motion.States[i] = [.. (animation.States.FirstOrDefault(s => s.Slot == name)?.Keys ?? []).Select(k => (k.Time, Number(k.Name, usual)))];
+            int usual = motion.Usual[i] = Number(Array.Find(skeleton.Usual, u => u.Slot == name)?.Keys[0].Name, 0);
+            motion.States[i] = Array.ConvertAll(Array.Find(animation.States, s => s.Slot == name)?.Keys ?? [], k => (k.Time, Number(k.Name, usual)));
         }
         return motion;
     }

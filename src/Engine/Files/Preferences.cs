@@ -19,7 +19,15 @@ public sealed class Preferences
     {
         this.log = log;
         path = profile == null ? null : Path.Combine(profile, "preferences.json");
-        values = (path == null ? null : SafeFile.Read(path, static b => JsonSerializer.Deserialize<Dictionary<string, string>>(b)!, log)) ?? [];
+        values = (path == null ? null : SafeFile.Read(path, Parse, log)) ?? [];
+    }
+
+    // The serializer would take longer to get ready than all the rest of a game's beginning.
+    static Dictionary<string, string> Parse(byte[] content)
+    {
+        var values = new Dictionary<string, string>();
+        foreach (JsonProperty value in JsonElement.Parse(content).EnumerateObject()) values[value.Name] = value.Value.GetString() ?? "";
+        return values;
     }
 
     public bool Has(string key) => values.ContainsKey(key);
@@ -78,8 +86,14 @@ public sealed class Preferences
     Task Begin()
     {
         changed = false;
-        byte[] content = JsonSerializer.SerializeToUtf8Bytes(values);
-        return Task.Run(() => Write(content));
+        var content = new MemoryStream();
+        using (var json = new Utf8JsonWriter(content))
+        {
+            json.WriteStartObject();
+            foreach (var (key, value) in values) json.WriteString(key, value);
+            json.WriteEndObject();
+        }
+        return Task.Run(() => Write(content.ToArray()));
     }
 
     void Write(byte[] content)

@@ -28,8 +28,8 @@ sealed class Area
     {
         Length[] Lengths(params int[] counts)
         {
-            var all = attribute.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(w => Length.Read(w, attribute, styles)).ToArray();
-            return counts.Contains(all.Length) ? all : throw attribute.Error($"{attribute.Name}=\"{attribute.Value}\" should be {string.Join(" or ", counts)} lengths");
+            Length[] all = Array.ConvertAll(attribute.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries), w => Length.Read(w, attribute, styles));
+            return Array.IndexOf(counts, all.Length) >= 0 ? all : throw attribute.Error($"{attribute.Name}=\"{attribute.Value}\" should be {string.Join(" or ", counts)} lengths");
         }
         switch (attribute.Name)
         {

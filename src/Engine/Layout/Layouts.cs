@@ -29,12 +29,15 @@ public sealed partial class Layouts
     }
 
     /// <summary>Reads a game's layouts and puts them and their styles in place.</summary>
-    public static Layouts Provide(Host host, string folder, IReadOnlyDictionary<string, Type>? controllers, Styles? styles = null)
+    public static Layouts Provide(Host host, string folder, IReadOnlyDictionary<string, Type>? controllers, Styles? styles = null) =>
+        new Layouts(folder, controllers, styles).Provide(host);
+
+    /// <summary>Puts them and their styles in place.</summary>
+    public Layouts Provide(Host host)
     {
-        var layouts = new Layouts(folder, controllers, styles);
-        host.Provide(layouts);
-        host.Provide(layouts.Styles);
-        return layouts;
+        host.Provide(this);
+        host.Provide(Styles);
+        return this;
     }
 
     public Styles Styles { get; }

@@ -14,10 +14,14 @@ public sealed class PrefabManager : Manager<PrefabManager>
 
     readonly Dictionary<string, Template?> known = [];
 
+    /// <summary>Reads the game's layouts. On any thread.</summary>
+    public static Layouts Read() => new(Places.Layouts, Layouts.ControllersOf(typeof(PrefabManager).Assembly))
+    {
+        Say = static (label, keyword) => label.Node.Add<LabelTranslationCtr>().keyword = keyword,
+    };
+
     /// <summary>Gives a game its layouts. Before the first scene.</summary>
-    public static void Provide(Host host) =>
-        Layouts.Provide(host, Places.Layouts, Layouts.ControllersOf(typeof(PrefabManager).Assembly))
-            .Say = static (label, keyword) => label.Node.Add<LabelTranslationCtr>().keyword = keyword;
+    public static void Provide(Host host) => Read().Provide(host);
 
     public Template? PF_CommonMsg => Of("PF_CommonMsg");
     public Template? PF_CommonYesNo => Of("PF_CommonYesNo");

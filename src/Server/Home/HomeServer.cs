@@ -125,8 +125,8 @@ public sealed class HomeServer : IDisposable
     public static string AddressOf(Socket door)
     {
         var place = (IPEndPoint)door.LocalEndPoint!;
-        string host = place.Address.Equals(IPAddress.Any) || place.Address.Equals(IPAddress.IPv6Any) ? OwnAddress() : place.Address.ToString();
-        return new UriBuilder("http", host, place.Port).Uri.ToString();
+        bool isEverywhere = place.Address.Equals(IPAddress.Any) || place.Address.Equals(IPAddress.IPv6Any);
+        return $"http://{(isEverywhere ? $"{OwnAddress()}:{place.Port}" : place)}/";
     }
 
     /// <summary>By what others in the same network find this machine.</summary>
