@@ -137,6 +137,30 @@ public sealed class MissionTests : IDisposable
         int Counted(int mission) => (int)test.Data.Rows("p_mission", ("mission_id", mission))[0].Big("current_count");
     }
 
+    /// <summary>While the server was away, somebody else has sat down at the device.</summary>
+    [Fact]
+    public void What_one_player_has_done_is_not_anothers()
+    {
+        game.MayDiffer = game.Offline = true;
+        int first = Data.player_uid;
+        Requests.MissionCheckPlus(MissionId.HornsGained, 3);
+        Requests.MissionCheck(MissionId.GolemKills, 3);
+        game.Run(1);
+        game.Offline = false;
+        Login("second");
+        Assert.NotEqual(first, Data.player_uid);
+        Assert.All(test.Data.Rows("p_mission", ("player_uid", Data.player_uid)), row => Assert.Equal(0, row.Big("current_count")));
+        Login("first");
+        Assert.Contains(test.Data.Rows("p_mission", ("player_uid", first), ("mission_id", MissionId.HornsGained)), row => row.Big("current_count") == 3);
+
+        void Login(string account)
+        {
+            LoginDataManager.Ins.Secret = PlayTest.SecretOf(account);
+            Requests.Login(account, LoginDataManager.Password, login_server: 1, _ => { });
+            game.Run(5);
+        }
+    }
+
     /// <summary>Of a mission's levels the one is shown whose reward waits, then the one under way, then the last.</summary>
     [Theory]
     [InlineData("2 1 0", 2, "RewardGetButton")]

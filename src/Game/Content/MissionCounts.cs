@@ -34,6 +34,7 @@ public sealed partial class DataUpdateManager
 
     void SendCounts()
     {
+        counting = null;
         int place = Counts.FindIndex(IsMine);
         if (place < 0) return;
         (_, int mission_id, int count, long number) = Counts[place];

@@ -104,6 +104,7 @@ public sealed class ServerRequest(string path)
         int? code = null;
         Letter? letter = null;
         Purse? purse = Purse;
+        int player = Data.player_uid;
         bool owns = Busy is { AtOnce: true };
         if (owns) Busy!.IsSet = true;
         if (Covers) by.Cover(true);
@@ -116,6 +117,8 @@ public sealed class ServerRequest(string path)
                 {
                     yield return by.GetNetworkState(state, onlySeverCheck: Gate == Gate.Server, Quiet);
                     if (state.rt_type != 1) yield break;
+                    // Somebody else has logged in meanwhile: it wasn't he who asked.
+                    if (Gate == Gate.Player && letter == null && Data.player_uid != player) yield break;
                 }
                 if (Busy != null && !owns)
                 {
