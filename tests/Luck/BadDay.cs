@@ -85,7 +85,7 @@ sealed class BadDay : IDisposable
         string profile = Path.Combine(folder, $"life{++lives}");
         Directory.CreateDirectory(profile);
         if (lives > 1) Inherit(profile);
-        road = new Road(ledger);
+        road = new Road(ledger, lives);
         var game = new Victim(this, new Host(new HostOptions { Profile = profile, Transport = road, StartTime = DateTime.SpecifyKind(Clock, DateTimeKind.Utc), Seed = lives }));
         try
         {

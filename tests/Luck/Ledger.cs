@@ -27,6 +27,9 @@ sealed class Ledger(PacketKeys keys)
         "p_dungeon", "p_expedition", "p_explore", "p_gacha", "p_mileage", "p_shop", "p_stage_reward", "p_special_gift",
     ];
 
+    /// <summary>By these keys the game says how much it will have of what it pays or gets.</summary>
+    static readonly string[] Expected = ["cost", "cost_amount", "goods_amount", "item_amount", "reward_amount"];
+
     readonly Packet packet = new(keys);
     readonly Dictionary<(string Table, string Key), string> rows = [];
     readonly Dictionary<int, BigInteger> purse = [];
@@ -69,6 +72,10 @@ sealed class Ledger(PacketKeys keys)
                 foreach (Row item in asked.Rows("item")) purse[item.Int("item_id")] = item.Big("amount");
                 kills = asked.Big("monster_kill");
             }
+            if (path.EndsWith("TavinLevelUpEX", StringComparison.Ordinal)) purse[Items.Gold] = asked.Big("gold");
+            if (Expected.FirstOrDefault(asked.Has) is { } total && reply.Has("p_item")
+                && reply.Rows("p_item").Select(item => item.Text("amount")).ToList() is { Count: > 0 } totals && asked.Text(total) != "0" && !totals.Contains(asked.Text(total)))
+                Faults.Add($"{path}: the game expected {asked.Text(total)}, the server has {string.Join(", ", totals)}");
             if (Once.TryGetValue(path, out string[]? names)) PayOnce($"{path} {string.Join(' ', names.Select(name => asked.Text(name)))}", sender);
             Read(text, asked.Has("player_uid") ? asked.Int("player_uid") : 0);
         }

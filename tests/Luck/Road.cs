@@ -6,8 +6,12 @@ using Model;
 namespace Tests;
 
 /// <summary>The way from the game to a server that comes and goes.</summary>
-sealed class Road(Ledger ledger) : ITransport, IDisposable
+sealed class Road(Ledger ledger, int seed) : ITransport, IDisposable
 {
+    /// <summary>Of so many answers one gets lost.</summary>
+    const int Losses = 40;
+
+    readonly Random luck = new(seed);
     static readonly WebReply Nothing = new(0, [], "no route");
 
     readonly HttpTransport network = new();
@@ -33,10 +37,16 @@ sealed class Road(Ledger ledger) : ITransport, IDisposable
         WebReply reply;
         try { reply = await way; }
         catch (Exception e) when (e is HttpRequestException or IOException) { return new(0, [], e.Message); }
+        if (counts && IsLost()) return new(0, [], "connection lost");
         if (counts && reply.Status == 200) ledger.Confirm(path, request.Body, sender, Encoding.UTF8.GetString(reply.Body));
         if (reply.Status == Server.Answer.CannotSave) ledger.Refuse(sender);
         Interlocked.Increment(ref Arrived);
         return reply;
+    }
+
+    bool IsLost()
+    {
+        lock (luck) return luck.Next(Losses) == 0;
     }
 
     public Task<WebSocket?> Connect(string url, CancellationToken stop) => IsAway ? Task.FromResult<WebSocket?>(null) : network.Connect(url, stop);
