@@ -77,7 +77,16 @@ public static class WeekMeasures
     {
         Scene.uiManager!.AllClose();
         play.Run(1);
+        // What no picture shows any more goes, as with each change of the land.
+        for (int i = 0; i < 2; i++)
+        {
+            play.Host.Service<Bundles>().ReleaseUnused();
+            play.Run(60);
+        }
         double managed = GC.GetTotalMemory(true) / 1e6;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        play.Host.Service<Bundles>().ReleaseUnused();
+        Thread.Sleep(500); // it goes back to the system beside the game
         using Process me = Process.GetCurrentProcess();
         string data = Path.Combine(profile, "server", "players.db"), anew = Path.Combine(profile, "anew");
         using (var file = new SqliteConnection($"Data Source={data};Pooling=False"))

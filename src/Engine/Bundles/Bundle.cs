@@ -18,9 +18,9 @@ public sealed class Bundle : IDisposable
     readonly Dictionary<(AssetKind, string), BundleFile.Place> places;
     readonly ConcurrentDictionary<string, Page?> pages = new();
     readonly ConcurrentDictionary<string, Atlas?> atlases = new();
-    readonly ConcurrentDictionary<string, Clip?> clips = new();
+    readonly Shelf<Clip> clips;
+    readonly Shelf<SkeletonData.Shared> figures;
     readonly Lazy<Dictionary<string, SpriteImage>> sprites;
-    readonly ConcurrentDictionary<string, SkeletonData.Shared?> figures = new();
 
     Bundle(string path)
     {
@@ -28,6 +28,8 @@ public sealed class Bundle : IDisposable
         using (var stream = File.OpenRead(path)) places = BundleFile.ReadTable(stream);
         file = File.OpenHandle(path);
         sprites = new(FindSprites);
+        figures = new(ReadFigure);
+        clips = new(name => Bytes(AssetKind.Sound, name) is { } content ? Clip.Read(name, content) : null);
     }
 
     /// <summary>Opens a bundle. This alone fails, with the reason, when the file is missing or damaged.</summary>
@@ -62,19 +64,21 @@ public sealed class Bundle : IDisposable
 
     /// <summary>A figure, ready to be shown in a size of its own.</summary>
     public SkeletonData? Skeleton(string? id) =>
-        id != null && figures.GetOrAdd(id, ReadFigure) is { } figure ? new(figure) : null;
+        id != null && figures.Get(id) is { } figure ? new(figure) : null;
 
     /// <summary>A sound; always the same object for the same name.</summary>
-    public Clip? Sound(string? name) => name == null ? null : clips.GetOrAdd(name, n => Bytes(AssetKind.Sound, n) is { } file ? Clip.Read(n, file) : null);
+    public Clip? Sound(string? name) => name == null ? null : clips.Get(name);
 
     /// <summary>
     /// A sprite by its own name alone. Atlases named "…Atlas" are left out: they repeat names and are asked for themselves.
     /// </summary>
     public SpriteImage? Sprite(string? name) => name != null && sprites.Value.TryGetValue(name, out var sprite) ? sprite : null;
 
-    /// <summary>Frees every decoded picture that nobody has drawn since the last call. It comes back when it is drawn again.</summary>
+    /// <summary>Frees every decoded picture that nobody has drawn since the last call, and figures and sounds that nobody uses any more. They come back when they are needed.</summary>
     public void ReleaseUnused()
     {
+        figures.ReleaseUnused();
+        clips.ReleaseUnused();
         foreach (var page in pages.Values) page?.ReleaseUnused();
     }
 

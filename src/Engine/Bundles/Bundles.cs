@@ -41,7 +41,7 @@ public sealed class Bundles : IDisposable
         return null;
     }
 
-    /// <summary>Frees the pictures that nobody has drawn since the last call, e.g. after a change of the land.</summary>
+    /// <summary>Frees what nobody has drawn or used since the last call, e.g. after a change of the land.</summary>
     public void ReleaseUnused()
     {
         foreach (var bundle in open) bundle.ReleaseUnused();
