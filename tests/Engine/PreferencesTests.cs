@@ -3,6 +3,7 @@ using Xunit;
 
 namespace Tests;
 
+/// <summary>What a game writes beside its server.</summary>
 public sealed class PreferencesTests
 {
     [Fact]
@@ -17,6 +18,17 @@ public sealed class PreferencesTests
             for (int i = 0; i < 11 * 60; i++) host.Step(); // it is being written
             host.Preferences.Set("run", run + 1);
         }
+        Directory.Delete(profile, recursive: true);
+    }
+
+    [Fact]
+    public void A_log_that_finds_no_place_for_its_old_lines_goes_on()
+    {
+        string profile = Directory.CreateTempSubdirectory("profile").FullName;
+        Directory.CreateDirectory(Path.Combine(profile, "log.txt.old", "taken"));
+        using (var log = new Log(profile))
+            for (int i = 0; i < 12; i++) log.Info(new string('x', 100_000));
+        Assert.True(new FileInfo(Path.Combine(profile, "log.txt")).Length > 1_100_000);
         Directory.Delete(profile, recursive: true);
     }
 }

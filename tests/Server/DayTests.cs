@@ -29,14 +29,16 @@ public class DayTests
     }
 
     [Fact]
-    public void A_clock_that_was_years_ahead_does_not_stop_the_days()
+    public void A_clock_that_was_years_ahead_neither_stops_the_days_nor_pays_one_twice()
     {
         using var test = PlayTest.Start();
         var today = test.Now;
         test.Now = today.AddYears(4);
         test.Client.Play(Reset);
         test.Now = today;
+        int paid = test.Data.Rows("p_mail").Count;
         Assert.Equal(today.Date.AddDays(1).AddHours(5), test.Client.Play(Reset).Rows("p_reset").Single().Date("reset_time"));
+        Assert.Equal(paid, test.Data.Rows("p_mail").Count);
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class Log : IDisposable
                 file.WriteLine(line);
                 if (file.BaseStream.Position > MostBytes) Roll();
             }
-            catch (IOException) { } // the disk is full; later lines may find room again
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // the disk is full; later lines may find room again
         }
     }
 
@@ -65,9 +65,12 @@ public sealed class Log : IDisposable
 
     void Roll()
     {
-        file!.Dispose();
-        File.Move(path!, path + ".old", overwrite: true);
-        Open();
+        try
+        {
+            file!.Dispose();
+            File.Move(path!, path + ".old", overwrite: true);
+        }
+        finally { Open(); }
     }
 
     public void Dispose()

@@ -12,9 +12,10 @@ static class DayReset
         ArenaSeason.Current(s);
         var reset = s.Get("p_reset");
         DateTime due = reset.Date("reset_time"), next = Days.Next(s.Now);
-        // A date further away than the next morning was set while the clock was wrong.
         if (due == next) return;
         s.Save(reset, ("reset_time", next));
+        // A date further away than the next morning was set while the clock was ahead, and today has been paid already.
+        if (due > next) return;
 
         bool newWeek = Began(due, s.Now, day => day.DayOfWeek == DayOfWeek.Monday), newMonth = Began(due, s.Now, day => day.Day == 1);
         s.Save(s.Get("p_gift"), ("amount", 0));
