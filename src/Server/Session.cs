@@ -80,6 +80,9 @@ sealed partial class Session(GameServer server, Database data, Passwords passwor
         return row;
     }
 
+    /// <summary>The player's row with these keys, or an empty one for him.</summary>
+    public SavedRow FindOrNew(string table, params object[] keys) => Find(table, keys) ?? New(table, keys);
+
     /// <summary>Writes these values into the row, stores it and sends it along with the answer.</summary>
     public void Save(SavedRow row, params (string Column, object Value)[] values)
     {

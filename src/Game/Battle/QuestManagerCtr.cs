@@ -8,10 +8,9 @@ namespace Game;
 /// <summary>The quest tab: all quests, and the gold that they bring each second, on which the pay for monsters depends.</summary>
 public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
 {
-    const string MaxFilter = "QuestMaxFilter";
+    const string FilterKey = "QuestMaxFilter";
 
     static readonly TabLook TabLook = new(new(239, 77, 13), new(222, 222, 222), new(33, 37, 46)) { On = new(254, 255, 248) };
-    static readonly SKColor colorOn = new(255, 213, 79), colorOff = new(133, 132, 146);
 
     static readonly (string Name, int Step, char Side)[] Steps = [("100UpButton", 100, 'L'), ("10UpButton", 10, 'C'), ("1UpButton", 1, 'R')];
 
@@ -24,7 +23,7 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
     Scroll scrollView = null!;
 
     /// <summary>Quests at their highest level are in the list too.</summary>
-    public static bool ShowsMax => Host.Preferences.Int(MaxFilter, 1) == 1;
+    public static bool ShowsMax => MaxFilter.IsOn(FilterKey);
 
     public void Init() => EventRegister();
 
@@ -37,9 +36,8 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
         scrollView = trnQuest.Child<Scroll>("ScrollView");
         table = trnQuest.Child<Table>("ScrollView/Table");
         foreach ((string name, _, _) in Steps) trnQuest.Child("Button/" + name).Clicked = ClickTabButton;
-        trnQuest.Child("MaxOnOff/Max").Clicked = ChangeFilter;
+        _ = new MaxFilter(FilterKey, trnQuest.Child("MaxOnOff/Max"), trnQuest.Child<Label>("MaxOnOff/On/Label"), trnQuest.Child("MaxOnOff/On/Sprite"), MaxOnoff);
         ShowStep("1UpButton");
-        SetFilter();
 
         foreach (r_quest quest in Data.r_quest_list)
         {
@@ -91,20 +89,6 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
             TabLook.Show(trnQuest!.Child("Button/" + name), on, $"btn_head_on_{side}");
         }
         return chosenStep;
-    }
-
-    void ChangeFilter(Node? clicked)
-    {
-        if (clicked != null) Sound.Click();
-        Host.Preferences.Set(MaxFilter, ShowsMax ? 0 : 1);
-        SetFilter();
-        MaxOnoff();
-    }
-
-    void SetFilter()
-    {
-        trnQuest!.Child<Label>("MaxOnOff/On/Label").Colour = ShowsMax ? colorOn : colorOff;
-        trnQuest.Child("MaxOnOff/On/Sprite").Active = ShowsMax;
     }
 
     void MaxOnoff()

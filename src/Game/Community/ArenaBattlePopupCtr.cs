@@ -28,7 +28,7 @@ public sealed class ArenaBattlePopupCtr : ScreenPopup
     {
         deffenderAccount = account;
         Child<Label>("Popup/Name").Text = account.nickname;
-        Child<Label>("Popup/Guild").Text = ArenaPieces.Guild(account.guild_name);
+        Child<Label>("Popup/Guild").Text = Message.Guild(account.guild_name);
         Child<Label>("Popup/Power").Text = ArenaPieces.Power(account.attack_power);
         Child<Label>("Popup/Intro").Text = ProfileCtr.IntroOf(account.intro);
         Child<Label>("Popup/Level").Text = ArenaPieces.Level(account.player_level);

@@ -16,8 +16,6 @@ static class ArenaPieces
     /// <summary>A player's strength; somebody whose hero never fought has none yet.</summary>
     public static string Power(string attack_power) => Num.MarkNum(BigInteger.TryParse(attack_power, CultureInfo.InvariantCulture, out BigInteger power) ? power : 0);
 
-    public static string Guild(string guild_name) => guild_name == "" ? Message.GetMessage("INDEPENDENT") : guild_name;
-
     public static string Level(int level) => $"LV.{level}";
 
     /// <summary>The best part of the tier to which a place belongs, and for the very best the place itself.</summary>
@@ -36,7 +34,7 @@ static class ArenaPieces
         p_account me = Data.p_account;
         battle_unit? hero = BattleSceneManager.Ins.unitCtr_Player.GetBattleUnit();
         info.Child<Label>("Name").Text = me.nickname;
-        info.Child<Label>("Guild").Text = Guild(guild);
+        info.Child<Label>("Guild").Text = Message.Guild(guild);
         info.Child<Label>("Level").Text = Level(me.Player_Level);
         info.Child<Label>("Power").Text = Num.MarkNum(hero == null ? 0 : hero.Attack + hero.Hp);
         ProfileIcon.Show(info.Child<Sprite>("Face/Sprite"), info.Child<Sprite>("Face"));

@@ -49,7 +49,7 @@ public sealed class ArenaRankingCtr : Component
             row.Active = players.TryGetValue(place.player_uid, out p_account_arena? player);
             if (player == null) return;
             row.ShowPlayer(player, place.Ranking);
-            row.Child<Label>("Guild").Text = ArenaPieces.Guild(player.guild_name);
+            row.Child<Label>("Guild").Text = Message.Guild(player.guild_name);
             row.Child<Label>("Tier").Text = Message.GetMessage("TIER3", [$"{place.Tier}"]);
         });
     }

@@ -71,7 +71,7 @@ public sealed partial class ProfileCtr : ScreenPopup, IPanel, IScreen, INews
         Child<Label>(Page + "Player/Level").Text = $"Lv.{Account.Player_Level}";
         Child<Label>(Page + "Player/Nickname").Text = Account.nickname;
         Child<Sprite>(Page + "Player/Gender").Image = Account.gender <= 0 ? "icon_boy" : "icon_girl";
-        Child<Label>(Page + "Player/Guild").Text = guild == "" ? Message.GetMessage("INDEPENDENT") : guild;
+        Child<Label>(Page + "Player/Guild").Text = Message.Guild(guild);
         Child<Label>(Page + "Player/PlayerId").Text = Account.player_id;
         ShowIntro();
         UpdateCharIcon();

@@ -41,7 +41,7 @@ public sealed class StageRankingItemCtr : Component
     {
         Child<Label>("Name").Text = name;
         Child<Label>("Level").Text = Message.GetMessage("TREASURE_LEVEL", [$"{level}"]);
-        Child<Label>("Guild").Text = guild == "" ? Message.GetMessage("INDEPENDENT") : guild;
+        Child<Label>("Guild").Text = Message.Guild(guild);
     }
 
     /// <param name="chapter">A chapter_id.</param>

@@ -23,8 +23,7 @@ public sealed class UnitGoodbyeCtr : Component, IUnitPage
         if (lights == null) UISetting();
         (this.r_unit, this.p_unit) = (r_unit, p_unit);
         UnitCard.Show(Child("Unit"), r_unit, p_unit);
-        int rank = Data.r_item_list.Find(i => i.item_id == r_unit.Sell_Num)?.item_rare ?? 1;
-        Child<Sprite>("Item").Image = rank > 1 ? $"item_box{rank}" : "item_box";
+        Child<Sprite>("Item").Image = ItemBoxCtr.BoxOf(r_unit.Sell_Num);
         Child<Sprite>("Item/SpriteItem").Image = $"{r_unit.Sell_Num}";
         count.Begin(p_unit?.Amount ?? 0);
         ChangeCountInfoUpdate();

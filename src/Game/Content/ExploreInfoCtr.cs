@@ -85,8 +85,7 @@ public sealed partial class ExploreInfoCtr : Component
                 Child("Lock/Label").Bounce();
                 return;
             }
-            Events.PostNotification(EVENT_TYPE.GET_DIA, this);
-            Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, (BigInteger)ExploreRule.WayPrice);
+            Data.ShowDiaSpent(ExploreRule.WayPrice);
             InfoUpdate();
         }).Frees(button!);
     }

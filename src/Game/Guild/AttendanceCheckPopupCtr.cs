@@ -69,7 +69,7 @@ public sealed class AttendanceCheckPopupCtr : GuildPanel
             guild.UpdateGuildInfo();
             if (code == 1)
             {
-                if (type != 1) GuildCtr.ShowPaid(Data.GuildSystem.attendance_special_cost);
+                if (type != 1) Data.ShowDiaSpent(Data.GuildSystem.attendance_special_cost);
                 GuildCtr.Receive(rewards);
             }
             else if (code == -1) PopupManager.Ins.PopupCommonMsg(Message.GetMessage("GUILD_SPECIAL_ATTENDANCE_FAULE_NOT_ENOUGH_DIA"));

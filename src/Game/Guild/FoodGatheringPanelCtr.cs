@@ -148,7 +148,7 @@ public sealed class InitGatheringListPopupCtr : GuildPanel
             Requests.GuildExpeditionList(GuildCtr.Me, 1, Guild.ForMember(code =>
             {
                 Node.Active = false;
-                if (code == 1) GuildCtr.ShowPaid(Data.GuildSystem.expedition_reflash_item_cost);
+                if (code == 1) Data.ShowDiaSpent(Data.GuildSystem.expedition_reflash_item_cost);
                 Guild.Panel<FoodGatheringPanelCtr>().Renewed(code);
             })).Frees(button!);
         });

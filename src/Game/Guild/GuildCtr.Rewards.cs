@@ -14,13 +14,6 @@ public sealed partial class GuildCtr
         RewardPopup(rewards);
     }
 
-    /// <summary>Shows that dia were paid.</summary>
-    public static void ShowPaid(int dia)
-    {
-        Events.PostNotification(EVENT_TYPE.GET_DIA, null);
-        Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, null, (BigInteger)dia);
-    }
-
     /// <summary>Says that a reward hasn't come.</summary>
     public static void ShowNoReward() => PopupManager.Ins.PopupCommonMsg(Message.GetMessage("GUILD_MISSION_REWARD_GET_FAIL"));
 }

@@ -66,7 +66,7 @@ public abstract class BuildChangePopup : ScreenPopup, IBuildPopup
             p_build_effect before = p_build_effect;
             p_build_effect = Data.p_build_effect_list.Find(job => job.builder_id == p_builder.builder_id)!;
             Events.PostNotification(Result, this);
-            BuildPieces.TellSpent(this, item, count);
+            if (item == Items.Dia) Data.ShowDiaSpent(count);
             ShowJob(Child("Before/Value"), before);
             ShowJob(Child("After/Value"), p_build_effect);
             (Child("After/Value").Active, Child("After/LabelMessage").Active) = (true, false);

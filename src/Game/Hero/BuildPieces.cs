@@ -84,12 +84,4 @@ static class BuildPieces
         button.Child<Label>("LabelAmount").Text = amount;
         button.Child<Label>("LabelAmount").Colour = button.Child<Label>("Label").Colour = able ? Ink : Lack;
     }
-
-    /// <summary>Tells the purse's displays of dia that were spent.</summary>
-    public static void TellSpent(Component by, int item, int count)
-    {
-        if (item != Items.Dia) return;
-        Events.PostNotification(EVENT_TYPE.GET_DIA, by);
-        Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, by, (BigInteger)count);
-    }
 }

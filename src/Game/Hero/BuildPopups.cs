@@ -68,7 +68,7 @@ public sealed class BuildNowCompletePopupCtr : ScreenPopup, IBuildPopup
         {
             if (code != 1) return;
             Events.PostNotification(EVENT_TYPE.BUILD_NOW_COMPLETE_RESULT, this, (OPTION)p_build_effect.effect_id);
-            BuildPieces.TellSpent(this, item, count);
+            if (item == Items.Dia) Data.ShowDiaSpent(count);
             Node.Active = false;
             builder.Celebrate(builder.Child("ButtonNowComplete"));
         }).Frees(button);
@@ -98,7 +98,7 @@ public sealed class BuilderBuyPopupCtr : ScreenPopup, IBuildPopup
     {
         if (code != 1) return;
         Events.PostNotification(EVENT_TYPE.BUILDER_BUY_RESULT, this);
-        BuildPieces.TellSpent(this, r_builder.buy_cost, r_builder.buy_cost_count);
+        if (r_builder.buy_cost == Items.Dia) Data.ShowDiaSpent(r_builder.buy_cost_count);
         Node.Active = false;
     }).Frees(button!);
 }

@@ -19,8 +19,7 @@ public sealed partial class CostumeInfoCtr
     {
         if (code != 1) return;
         InfoUpdate();
-        Events.PostNotification(EVENT_TYPE.GET_DIA, this);
-        Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, r_costume.costume_amount);
+        Data.ShowDiaSpent(r_costume.costume_amount);
         Events.PostNotification(EVENT_TYPE.COSTUME_ENHANCE, this, r_costume.frame_effect);
     }
 

@@ -94,8 +94,7 @@ public sealed class EquipFixInfoCtr : Component
         {
             if (code != 1) return;
             Grown(EVENT_TYPE.EQUIP_BUY_REMODELINMG);
-            Events.PostNotification(EVENT_TYPE.GET_DIA, this);
-            Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, r_equip_remodeling.item_amount);
+            Data.ShowDiaSpent(r_equip_remodeling.item_amount);
         }).Frees(button);
     }
 

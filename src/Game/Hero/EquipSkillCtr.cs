@@ -131,8 +131,7 @@ public sealed class EquipSkillCtr : Component
     {
         if (code != 1) return;
         Events.PostNotification(deed, this, piece);
-        Events.PostNotification(EVENT_TYPE.GET_DIA, this);
-        Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, price);
+        Data.ShowDiaSpent(price);
         Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_EFFECT);
         card.Child("Piece").Bounce();
         stars.Play(card.Child("Piece"), scale: 1.6f);

@@ -24,7 +24,7 @@ public sealed class InventoryItemCtr : Component
     /// <summary>An item's picture in the frame of its rank.</summary>
     public static void ShowItem(Node box, r_item item)
     {
-        box.Get<Sprite>().Image = item.item_rare > 1 ? $"item_box{item.item_rare}" : "item_box";
+        box.Get<Sprite>().Image = ItemBoxCtr.BoxOf(item.item_id);
         box.Child<Sprite>("Icon").Image = item.item_id.ToString(CultureInfo.InvariantCulture);
     }
 

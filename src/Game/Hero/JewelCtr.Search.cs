@@ -48,8 +48,7 @@ public sealed partial class JewelCtr
     void BuyResult(int code, p_treasure? found)
     {
         if (code != 1) return;
-        Events.PostNotification(EVENT_TYPE.GET_DIA, this);
-        Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, r_treasure.Price);
+        Data.ShowDiaSpent(r_treasure.Price);
         Events.PostNotification(EVENT_TYPE.JEWEL_RESOURCE_REFRESH, this);
         Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.TREASURE_GET, 0);
         SetJewelCount();

@@ -7,9 +7,7 @@ namespace Game;
 /// <summary>The relics' page: what the player has found, how many levels its rows sell at once, and the search for more.</summary>
 public sealed partial class JewelCtr : Component, ITab
 {
-    const string MaxFilter = "TreasureMaxFilter";
-
-    static readonly SKColor FilterOn = new(255, 213, 79), FilterOff = new(133, 132, 146);
+    const string FilterKey = "TreasureMaxFilter";
 
     /// <summary>As many as there are relics. Each is bound to the next one that the player finds.</summary>
     readonly List<JewelItemCtr> JewelItemCtrList = [];
@@ -20,7 +18,7 @@ public sealed partial class JewelCtr : Component, ITab
     int level = 1;
 
     /// <summary>Relics at their highest level are in the list too.</summary>
-    public static bool ShowsMax => Host.Preferences.Int(MaxFilter, 1) == 1;
+    public static bool ShowsMax => MaxFilter.IsOn(FilterKey);
 
     public void Open()
     {
@@ -41,8 +39,7 @@ public sealed partial class JewelCtr : Component, ITab
             level = levels;
             Events.PostNotification(levels switch { 100 => EVENT_TYPE.JEWEL_100, 10 => EVENT_TYPE.JEWEL_10, _ => EVENT_TYPE.JEWEL_1 }, this);
         });
-        OnClick("Top/MaxButton", ClickMaxButton);
-        ShowFilter();
+        _ = new MaxFilter(FilterKey, Child("Top/MaxButton"), Child<Label>("Top/MaxButton/Label"), Child("Top/MaxButton/On"), MaxOnOff);
         FindSearch();
         foreach (r_treasure _ in Data.r_treasure_list)
         {
@@ -58,20 +55,6 @@ public sealed partial class JewelCtr : Component, ITab
         foreach ((int i, p_treasure owned) in Data.p_treasure_list.Values.Index())
             if (i < JewelItemCtrList.Count && Data.r_treasure_list.Find(r => r.treasure_id == owned.treasure_id) is { } relic) JewelItemCtrList[i].Init(relic, owned, level);
         MaxOnOff();
-    }
-
-    void ClickMaxButton(Node? button)
-    {
-        Sound.Click();
-        Host.Preferences.Set(MaxFilter, ShowsMax ? 0 : 1);
-        ShowFilter();
-        MaxOnOff();
-    }
-
-    void ShowFilter()
-    {
-        Child("Top/MaxButton/On").Active = ShowsMax;
-        Child<Label>("Top/MaxButton/Label").Colour = ShowsMax ? FilterOn : FilterOff;
     }
 
     void MaxOnOff()

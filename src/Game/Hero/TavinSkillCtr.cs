@@ -7,16 +7,14 @@ namespace Game;
 /// <summary>The list of the hero's skills.</summary>
 public sealed class TavinSkillCtr : Component
 {
-    const string MaxFilter = "SkillMaxFilter";
-
-    static readonly SKColor FilterOn = new(255, 213, 79), FilterOff = new(133, 132, 146);
+    const string FilterKey = "SkillMaxFilter";
 
     readonly List<TavinSkillInfoCtr> tavinSkillInfoListCtr = [];
 
     Table table = null!;
 
     /// <summary>Skills at their highest level are in the list too.</summary>
-    public static bool ShowsMax => Host.Preferences.Int(MaxFilter, 1) == 1;
+    public static bool ShowsMax => MaxFilter.IsOn(FilterKey);
 
     /// <summary>Shows the list as it is now.</summary>
     public void Open()
@@ -44,8 +42,7 @@ public sealed class TavinSkillCtr : Component
             MaxOnoff();
         });
         Child<Sprite>("Top/Resource/Sprite").Image = $"{Data.r_tavin_skill_list[0].Cost_Num}";
-        OnClick("Top/MaxButton", ChangeFilter);
-        ShowFilter();
+        _ = new MaxFilter(FilterKey, Child("Top/MaxButton"), Child<Label>("Top/MaxButton/On/Label"), Child("Top/MaxButton/On/Sprite"), MaxOnoff);
         Events.AddListener(OnEvent, EVENT_TYPE.GET_ITEM, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.TAVIN_SKILL_LEVEL_UP);
     }
 
@@ -64,20 +61,6 @@ public sealed class TavinSkillCtr : Component
     {
         if (tavinSkillInfoListCtr.Count > 0)
             Child<Label>("Top/Resource/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Data.r_tavin_skill_list[0].Cost_Num));
-    }
-
-    void ChangeFilter(Node? button)
-    {
-        if (button != null) Sound.Click();
-        Host.Preferences.Set(MaxFilter, ShowsMax ? 0 : 1);
-        ShowFilter();
-        MaxOnoff();
-    }
-
-    void ShowFilter()
-    {
-        Child<Label>("Top/MaxButton/On/Label").Colour = ShowsMax ? FilterOn : FilterOff;
-        Child("Top/MaxButton/On/Sprite").Active = ShowsMax;
     }
 
     void MaxOnoff()

@@ -42,7 +42,7 @@ public sealed class WeeklyRankingItemCtr : Component
     {
         Child<Label>("Name").Text = name;
         Child<Label>("Level").Text = Message.GetMessage("TREASURE_LEVEL", [$"{level}"]);
-        Child<Label>("Guild").Text = guild == "" ? Message.GetMessage("INDEPENDENT") : guild;
+        Child<Label>("Guild").Text = Message.Guild(guild);
         ProfileIcon.Show(Child<Sprite>("Portrait/Sprite"), Child<Sprite>("Portrait"), char_icon, gender);
     }
 }

@@ -67,6 +67,9 @@ public static class Message
             };
     }
 
+    /// <summary>A guild's name; for who is in none, the words that say so.</summary>
+    public static string Guild(string guild_name) => guild_name == "" ? GetMessage("INDEPENDENT") : guild_name;
+
     /// <summary>A stat option with its value: "Attack 5%".</summary>
     public static string GetOptionMsg(r_option _option, int _val) =>
         $"{GetMessage(_option.option_text_tk)} {_val}{(_option.option_value > 0 ? "%" : "")}";

@@ -25,7 +25,7 @@ static class DungeonActions
         long most = MostASecond * (long)FightPay.SecondsOf(quarry, s.Option(State.OPTION.GOLEM_DUNGEON_TIME_UP));
         if (golems < 0 || crystals < 0 || (long)golems + crystals > most) return Reply.Refused();
         Pay(s, quarry, golems, crystals, 1);
-        var best = s.Find("p_dungeon", quarry.dungeon_id) ?? s.New("p_dungeon", quarry.dungeon_id);
+        var best = s.FindOrNew("p_dungeon", quarry.dungeon_id);
         s.Save(best, ("max_monster_kill", Math.Max(golems, best.Int("max_monster_kill"))), ("max_boss_kill", Math.Max(crystals, best.Int("max_boss_kill"))));
         return Reply.Ok();
     }

@@ -16,7 +16,7 @@ static class GachaActions
     {
         var offer = s.World.r_gacha_list.Find(g => g.gacha_id == keys.Int("gacha_id"));
         if (offer == null || Draws.IsForTickets(offer) || s.Now < offer.open_time || s.Now > offer.close_time) return Reply.Refused();
-        var bought = s.Find("p_gacha", offer.gacha_id) ?? s.New("p_gacha", offer.gacha_id);
+        var bought = s.FindOrNew("p_gacha", offer.gacha_id);
         if (Price(offer, keys.Int("cost_item"), bought.Int("buy_count")) is not { } price) return Reply.Refused();
         if (price.IsZero && s.Now < bought.Date("last_buy_time") + FreeEvery) return Reply.Refused();
         if (!s.Pay(keys.Int("cost_item"), price, keys.Big("cost_amount"))) return Reply.Refused();
@@ -25,7 +25,7 @@ static class GachaActions
         Keep(s, drawn);
         AddStones(s, offer, offer.gacha_count, keys.Big("reward_amount"));
         s.Save(bought, ("buy_count", bought.Int("buy_count") + 1), ("last_buy_time", s.Now));
-        var mileage = s.Find("p_mileage", offer.gacha_origin_id) ?? s.New("p_mileage", offer.gacha_origin_id);
+        var mileage = s.FindOrNew("p_mileage", offer.gacha_origin_id);
         s.Save(mileage, ("gacha_count", mileage.Int("gacha_count") + offer.gacha_count));
         return Result(drawn);
     }

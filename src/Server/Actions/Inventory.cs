@@ -37,7 +37,7 @@ static class InventoryActions
     /// <summary>Whether so much can have been found by now. It counts as found then.</summary>
     static bool CanFind(Session s, r_offline_reward find, BigInteger amount)
     {
-        var found = s.Find("s_find", find.reward_id) ?? s.New("s_find", find.reward_id);
+        var found = s.FindOrNew("s_find", find.reward_id);
         DateTime paid = found.Date("paid_until"), latest = s.Now.AddSeconds(MostFinds);
         // A date that lies further ahead was set while the clock was wrong.
         if (paid < s.Now || paid > latest) paid = s.Now;

@@ -14,7 +14,7 @@ static class QuestActions
     public static Reply LevelUp(Session s, Row keys)
     {
         int id = keys.Int("quest_id"), before = keys.Int("cur_level"), step = keys.Int("level");
-        var saved = s.Find("p_quest", id) ?? s.New("p_quest", id);
+        var saved = s.FindOrNew("p_quest", id);
         if (s.World.r_quest_list.Find(q => q.quest_id == id) is not { } quest || before < 0 || before > saved.Int("quest_level")) return Reply.Refused();
         if (step is < 1 or > LargestStep || before + step > quest.quest_maxLevel) return Reply.Refused();
         if (!s.Pay(Items.Gold, 0, keys.Big("gold"))) return Reply.Refused();

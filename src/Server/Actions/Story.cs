@@ -12,7 +12,7 @@ static class StoryActions
         int chapter = keys.Int("chapter_id");
         var story = s.World.r_story_list.Find(r => r.need_stage_id == chapter && r.need_stage_id != 0);
         if (story == null || s.Get("p_info").Int("last_chapter_id") < chapter) return Reply.Refused();
-        var row = s.Find("p_story", story.story_id) ?? s.New("p_story", story.story_id);
+        var row = s.FindOrNew("p_story", story.story_id);
         if (row.Int("reward_type") != Closed) return Reply.Refused();
         s.Save(row, ("reward_type", Open));
         return Reply.Ok().With("story_id", story.story_id);
@@ -24,7 +24,7 @@ static class StoryActions
         int reached = s.Get("p_info").Int("last_chapter_id");
         foreach (var story in s.World.r_story_list.Where(r => r.need_stage_id < reached))
         {
-            var row = s.Find("p_story", story.story_id) ?? s.New("p_story", story.story_id);
+            var row = s.FindOrNew("p_story", story.story_id);
             if (row.Int("reward_type") == Closed) s.Save(row, ("reward_type", Open));
         }
     }

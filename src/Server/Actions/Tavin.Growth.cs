@@ -38,7 +38,7 @@ static partial class TavinActions
     {
         int id = keys.Int("skill_id"), before = keys.Int("cur_level"), levels = keys.Int("level_up");
         if (s.World.r_tavin_skill_list.Find(r => r.skill_id == id) is not { } skill || !IsReady(s.Get("p_tavin"), skill)) return Reply.Refused();
-        var saved = s.Find("p_tavin_skill", id) ?? s.New("p_tavin_skill", id);
+        var saved = s.FindOrNew("p_tavin_skill", id);
         int now = saved.Int("skill_level"), then = Math.Max(now, before + levels);
         if (levels is < 1 or > MostSkillLevels || before < 0 || before > now || then > skill.skill_effect_max_level) return Reply.Refused();
         BigInteger price = 0, next = skill.CostAt(now);

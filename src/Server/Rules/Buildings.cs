@@ -35,7 +35,7 @@ static class Buildings
     {
         int effect = job.Int("effect_id"), building = job.Int("build_id");
         var rule = s.World.s_build_list.Find(e => e.effect_id == effect)!;
-        var sum = s.Find("p_build_effect_value", effect) ?? s.New("p_build_effect_value", effect);
+        var sum = s.FindOrNew("p_build_effect_value", effect);
         s.Save(sum, ("effect_value", sum.Int("effect_value") + Math.Min(job.Int("effect_value"), Room(s, rule))), ("build_count", sum.Int("build_count") + 1));
         s.Save(s.New("p_build_step", building), ("step_id", Math.Min(Step(s, building) + 1, s.World.r_build_list.Where(b => b.build_id == building).Max(b => b.build_lv))));
         Offer(s, job);

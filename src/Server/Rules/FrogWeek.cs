@@ -26,7 +26,7 @@ static class FrogWeek
     public static void Count(Session s, int mission, BigInteger more)
     {
         if (Latest(s).Int("mission_id") != mission) return;
-        var errand = s.Find("p_mission_frog", mission) ?? s.New("p_mission_frog", mission);
+        var errand = s.FindOrNew("p_mission_frog", mission);
         s.Save(errand, ("current_count", (int)BigInteger.Min(errand.Int("current_count") + more, int.MaxValue)));
     }
 
