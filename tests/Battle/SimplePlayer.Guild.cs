@@ -1,6 +1,5 @@
 using Engine;
 using Game;
-using Model;
 using static Game.Here;
 
 namespace Tests;

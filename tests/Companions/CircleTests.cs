@@ -8,38 +8,17 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>The circle of companions, touched as a player would, against a real server.</summary>
-public sealed class CircleTests : IDisposable
+public sealed class CircleTests : GameTest
 {
     const int Buttons = 710121, Thread = 710122, Planks = 710120;
 
-    readonly PlayTest test = PlayTest.Start();
-    readonly GameClient game;
-    readonly UIManager ui;
-
     public CircleTests()
     {
-        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
         foreach (int item in (ReadOnlySpan<int>)[Items.Dia, Items.MemoryStone, Buttons, Thread, Planks]) test.SetItem(item, 1_000_000);
-        game = new GameClient(test);
-        game.Run(2);
-        ui = Scene.uiManager!;
-        BattleSceneManager.Ins.Node.Active = false;
+        Begin();
     }
 
-    public void Dispose()
-    {
-        game.Dispose();
-        test.Dispose();
-    }
-
-    Node Popup => ui.Child("UnitList/UnitPopup");
-
-    void Tap(Node button, double wait = 0.1)
-    {
-        Assert.True(button is { IsShown: true, Touchable: true }, button.Path);
-        button.Clicked!(button);
-        game.Run(wait);
-    }
+    Node Popup => Ui.Child("UnitList/UnitPopup");
 
     /// <summary>Taps, waits, and sees that both sides know the same.</summary>
     void Do(string button)
@@ -49,7 +28,7 @@ public sealed class CircleTests : IDisposable
         Assert.Equal(0, game.Host.Log.Errors);
     }
 
-    void OpenCard(int unit) => Tap(ui.Child("UnitList").All<UnitInfoCtr>().Single(card => card.Unit.unit_id == unit).Node);
+    void OpenCard(int unit) => Tap(Ui.Child("UnitList").All<UnitInfoCtr>().Single(card => card.Unit.unit_id == unit).Node);
 
     string Text(string label) => Popup.Child<Label>(label).Text;
 
@@ -59,10 +38,10 @@ public sealed class CircleTests : IDisposable
     [Fact]
     public void A_companion_comes_joins_grows_and_is_linked_and_his_copies_are_exchanged_and_seen_off()
     {
-        ui.OpenScreen("Gacha");
+        Ui.OpenScreen("Gacha");
         while (Best.amount < 7)
         {
-            Tap(ui.Child("Gacha/AttackerSummon/Summon/Thirty/ButtonDia"), 4);
+            Tap(Ui.Child("Gacha/AttackerSummon/Summon/Thirty/ButtonDia"), 4);
             while (Scene.BackButtonList.Count > 1)
             {
                 Scene.BackButtonList[^1](null);
@@ -73,7 +52,7 @@ public sealed class CircleTests : IDisposable
         Assert.Empty(SameState.Differences(test));
 
         p_unit unit = Best;
-        ui.UnitListOpen();
+        Ui.UnitListOpen();
         OpenCard(unit.unit_id);
         Do("Enhance/ButtonJoin");
         Assert.Equal([Ids.FirstCompanion, unit.unit_id], BattleSceneManager.Ins.joinUnitList.Select(u => u.unit_id).Order());
@@ -117,12 +96,12 @@ public sealed class CircleTests : IDisposable
         var row = new SavedRow(Tables.Of("p_unit")) { ["player_uid"] = Data.player_uid, ["unit_id"] = unit, ["enhance_lv"] = 100, ["amount"] = 5 };
         test.Data.Save(row);
         Data.p_unit_list[unit] = new p_unit(Row.Parse(Json.Text(row)));
-        ui.UnitListOpen();
+        Ui.UnitListOpen();
         OpenCard(unit);
         Tap(Popup.Child("Button/Button" + page));
         if (button.StartsWith("Link", StringComparison.Ordinal)) Tap(Popup.Child("Enhance/ButtonLink"));
         Tap(Popup.Child(page + "/" + button), 0);
-        ui.SaveInfoOpen();
+        Ui.SaveInfoOpen();
         game.Run(0.5);
         Assert.NotEqual(Json.Text(row), Json.Text(test.Data.Find("p_unit", Data.player_uid, unit)!));
         Assert.Empty(SameState.Differences(test));

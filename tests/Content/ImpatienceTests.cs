@@ -1,5 +1,4 @@
 using Engine;
-using Game;
 using Model;
 using Xunit;
 using static Game.Here;
@@ -7,41 +6,20 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>A player who is gone before the answer comes, and a game whose clock is ahead.</summary>
-public sealed class ImpatienceTests : IDisposable
+public sealed class ImpatienceTests : GameTest
 {
-    readonly PlayTest test = PlayTest.Start();
-    readonly GameClient game;
-
-    public ImpatienceTests()
+    public ImpatienceTests() : base(isNamed: false)
     {
-        var account = test.Data.Find("p_account", test.Client.Uid)!;
-        (account["nickname"], account["player_level"]) = ("Tavin", 300);
-        test.Data.Save(account);
+        test.Change("p_account", ("nickname", "Tavin"), ("player_level", 300));
         test.SetItem(Items.Dia, 1000);
         test.Give("p_unit", 111016, ("enhance_lv", 90));
         Assert.Equal(1, test.Client.Play("api/HideOut/BuyBuilderEX", ("builder_id", 541001), ("cost_amount", "0")).Int("rt_type"));
         foreach (int item in (ReadOnlySpan<int>)[Items.Plank, Items.Nail, Items.Brick]) test.SetItem(item, 1000);
-        game = new GameClient(test);
-        game.Run(2);
-        BattleSceneManager.Ins.Node.Active = false;
+        Begin();
     }
 
-    public void Dispose()
-    {
-        game.Dispose();
-        test.Dispose();
-    }
-
-    static UIManager Ui => Scene.uiManager!;
     static Node Way => Ui.Child("Explore/List/Table/Attack");
     static Node Builder => Ui.Child("TavinInfo/HideOut/Popup/BuilderPopup/ScrollView/Table/Builder1");
-
-    void Tap(Node button, double wait = 0.2)
-    {
-        Assert.True(button is { IsShown: true, Touchable: true }, button.Path);
-        button.Clicked!(button);
-        game.Run(wait);
-    }
 
     void OpenBuilders()
     {

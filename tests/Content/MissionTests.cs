@@ -8,34 +8,24 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>The missions in the game, against a real server.</summary>
-public sealed class MissionTests : IDisposable
+public sealed class MissionTests : GameTest
 {
     const string Daily = "Mission/Popup/Panel/DailyMission/", Achievements = "Mission/Popup/Panel/Achievements/";
 
-    readonly PlayTest test = PlayTest.Start(at: new DateTime(2026, 5, 16, 4, 58, 0));
     readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
-    GameClient game;
-    readonly UIManager ui;
 
-    public MissionTests()
-    {
-        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
-        game = new GameClient(test, profile: profile);
-        ui = Scene.uiManager!;
-        BattleSceneManager.Ins.Node.Active = false;
-    }
+    public MissionTests() : base(at: new DateTime(2026, 5, 16, 4, 58, 0)) => Begin(new(test, profile: profile));
 
-    public void Dispose()
+    public override void Dispose()
     {
-        game.Dispose();
-        test.Dispose();
+        base.Dispose();
         Directory.Delete(profile, recursive: true);
     }
 
     void Play(string steps) => Script.Play(game.Host, steps.Replace("; ", "\n"));
 
     Node Row(string panel, int mission) =>
-        ui.Child(panel + "Scrollview/Grid").Children.First(row => row.Active && row.Child<Label>("Progress/Name").Text == Name(mission));
+        Ui.Child(panel + "Scrollview/Grid").Children.First(row => row.Active && row.Child<Label>("Progress/Name").Text == Name(mission));
 
     static string Name(int mission)
     {
@@ -54,7 +44,7 @@ public sealed class MissionTests : IDisposable
         Requests.MissionCheckPlus(MissionId.Waffles, 1);
         Play("click ButtonMission; wait 0.5");
         Assert.Equal(["200", "1"], [Count(MissionId.KillsToday), Count(MissionId.Waffles)]);
-        Assert.Equal("1", ui.Child<Label>(Daily + "DailyMissionComplete/Progress/Bar/MissionProgressCount/Current").Text);
+        Assert.Equal("1", Ui.Child<Label>(Daily + "DailyMissionComplete/Progress/Bar/MissionProgressCount/Current").Text);
         Assert.Equal(1, Row(Daily, MissionId.KillsToday).Index);
 
         BigInteger before = Dia;
@@ -64,7 +54,7 @@ public sealed class MissionTests : IDisposable
         game.Run(0.5);
         Assert.Equal(before + 20, Dia);
         Assert.False(claim.IsShown);
-        Assert.False(ui.Child("TopRightUI/TopRightInfo/Button/Object/ButtonMission/Sprite").Active);
+        Assert.False(Ui.Child("TopRightUI/TopRightInfo/Button/Object/ButtonMission/Sprite").Active);
     }
 
     [Fact]
@@ -79,7 +69,7 @@ public sealed class MissionTests : IDisposable
         game.Run(0.2);
         Assert.True(row.Child("Seal").IsShown);
         Play("back; wait 0.2");
-        Assert.False(ui.Child("Mission").Active);
+        Assert.False(Ui.Child("Mission").Active);
     }
 
     /// <summary>At five in the morning, while the screen is open: yesterday's kills belong to yesterday.</summary>
@@ -91,7 +81,7 @@ public sealed class MissionTests : IDisposable
         Data.mission_count.CountMonsterKill(60);
         game.Run(75);
         Assert.Equal("0", Count(MissionId.KillsToday));
-        Assert.False(ui.Panel<MissionCtr>()!.NewMarkCheck());
+        Assert.False(Ui.Panel<MissionCtr>()!.NewMarkCheck());
         Data.mission_count.CountMonsterKill(7);
         Play("back; click ButtonMission; wait 0.5");
         Assert.Equal("7", Count(MissionId.KillsToday));
@@ -168,13 +158,13 @@ public sealed class MissionTests : IDisposable
     [InlineData("2 2 2", 3, "Seal")]
     public void The_level_that_matters_is_shown(string states, int level, string shown)
     {
-        ui.OpenScreen("Mission");
+        Ui.OpenScreen("Mission");
         r_mission rule = Data.r_mission_list.First(r => r.mission_id == MissionId.GolemKills);
         List<p_mission> levels = [.. states.Split(' ').Select((state, i) => new p_mission(Model.Row.Blank)
         {
             mission_id = rule.mission_id, mission_level = i + 1, target_count = 100 * (i + 1), current_count = "1500", get_reward = (REWARD_STATE)int.Parse(state),
         })];
-        Node row = ui.Child(Daily + "Scrollview/Grid").Children[2];
+        Node row = Ui.Child(Daily + "Scrollview/Grid").Children[2];
         row.Get<MissionItemCtr>().InitItem(_ => { }, rule, levels);
         Assert.True(row.Child(shown).IsShown);
         Assert.Equal($"{100 * level}", row.Child<Label>("Progress/Bar/MissionProgressCount/Max").Text);

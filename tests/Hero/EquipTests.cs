@@ -10,33 +10,20 @@ using static Model.State;
 namespace Tests;
 
 /// <summary>The hero's equipment, bought and raised with its own buttons at a real server.</summary>
-public sealed class EquipTests : IDisposable
+public sealed class EquipTests : GameTest
 {
-    readonly PlayTest test = PlayTest.Start();
-    readonly GameClient game;
     BigInteger paid;
 
     public EquipTests()
     {
-        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
-        var skill = new SavedRow(Tables.Of("p_tavin_skill")) { ["player_uid"] = test.Client.Uid, ["skill_id"] = Ids.AnimaRise, ["skill_level"] = 1 };
-        test.Data.Save(skill);
-        SavedRow hero = test.Data.Find("p_tavin", test.Client.Uid)!;
-        hero["tavin_level"] = 300;
-        test.Data.Save(hero);
+        test.Give("p_tavin_skill", Ids.AnimaRise, ("skill_level", 1));
+        test.Change("p_tavin", ("tavin_level", 300));
         test.SetItem(Items.Dia, 20_000);
         test.SetItem(Items.Essence, 120_000);
-        game = new GameClient(test);
-        game.Run(2);
+        Begin(fights: true);
         Events.AddListener(EVENT_TYPE.GET_GOLD_EFFECT, (_, _, values) => paid += (BigInteger)values[0]!);
         Scene.uiManager!.EquipOpen();
         game.Run(0.5);
-    }
-
-    public void Dispose()
-    {
-        game.Dispose();
-        test.Dispose();
     }
 
     static Node Page => Scene.uiManager!.Child("TavinEquip/Equip");
@@ -44,13 +31,6 @@ public sealed class EquipTests : IDisposable
     static IEnumerable<Node> Effects => Page.Child("Skill/Table").Children.Where(row => row.Active);
     static IEnumerable<Node> Remodelings => Page.Child("Fix/ScrollView/Table").Children.Where(row => row.Active);
     static BigInteger Held(int item) => Data.GetMarkItemAmount(item);
-
-    void Tap(Node button)
-    {
-        Assert.True(button is { IsShown: true, Touchable: true }, button.Path);
-        button.Clicked!(button);
-        game.Run(0.1);
-    }
 
     void Choose(int piece) => Tap(Page.Child("Equip/ScrollView/Table").Children[piece]);
 

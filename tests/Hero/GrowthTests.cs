@@ -9,30 +9,15 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>Enhances, evolutions, skills and costumes, bought at a real server until the purse is empty.</summary>
-public sealed class GrowthTests : IDisposable
+public sealed class GrowthTests : GameTest
 {
     static readonly int[] Purse = [Items.Dia, Items.Elixir, Items.HighElixir, Items.SoulStone, Items.Essence];
 
-    readonly PlayTest test = PlayTest.Start();
-    readonly GameClient game;
-
     public GrowthTests()
     {
-        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
         foreach (int item in Purse) test.SetItem(item, item is Items.Elixir or Items.SoulStone ? 3_000_000 : 6_000);
-        SavedRow hero = test.Data.Find("p_tavin", test.Client.Uid)!;
-        hero["tavin_level"] = 300;
-        test.Data.Save(hero);
-        game = new GameClient(test);
-        game.Run(2);
-        // Nobody earns anything meanwhile.
-        BattleSceneManager.Ins.Node.Active = false;
-    }
-
-    public void Dispose()
-    {
-        game.Dispose();
-        test.Dispose();
+        test.Change("p_tavin", ("tavin_level", 300));
+        Begin();
     }
 
     static Node Page(string name) => Scene.uiManager!.Child(name);

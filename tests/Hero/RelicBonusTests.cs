@@ -9,24 +9,20 @@ using static Model.State;
 namespace Tests;
 
 /// <summary>What relics and the old theatre's tools promise is raised with their own buttons and found where it acts.</summary>
-public sealed class RelicBonusTests : IDisposable
+public sealed class RelicBonusTests : GameTest
 {
-    readonly PlayTest test = PlayTest.Start();
-    readonly GameClient game;
     BigInteger gold, elixir, hp;
 
     public RelicBonusTests()
     {
-        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
         test.SetItem(Items.HighElixir, 1_000_000);
         foreach (r_treasure relic in PlayTest.World.r_treasure_list) test.Give("p_treasure", relic.treasure_id, ("level", 1));
         foreach (r_ancient_equip piece in PlayTest.World.r_ancient_equip_list) test.Give("p_ancient_equip", piece.ancient_equip_id, ("enhance_lv", 1), ("amount", 99));
         foreach (r_quest quest in PlayTest.World.r_quest_list.Take(8)) test.Give("p_quest", quest.quest_id, ("quest_level", 50));
         test.Give("p_tavin_skill", Ids.AnimaRise, ("skill_level", 1));
-        Change("p_tavin", "tavin_level", 300);
-        Change("p_stage", "cur_stage", 90);
-        game = new GameClient(test) { MayDiffer = true };
-        game.Run(3);
+        test.Change("p_tavin", ("tavin_level", 300));
+        test.Change("p_stage", ("cur_stage", 90));
+        Begin(new(test) { MayDiffer = true }, fights: true);
         Events.AddListener(EVENT_TYPE.GET_GOLD_EFFECT, (_, _, values) => gold = (BigInteger)values[0]!);
         Events.AddListener(EVENT_TYPE.GET_ELIXIR_EFFECT, (_, _, values) => elixir = (BigInteger)values[0]!);
         Events.AddListener((_, _, values) => hp = values.OfType<UnitCtr>().Single().GetBattleUnit()!.MaxHp, EVENT_TYPE.MONSTER_APPEAR, EVENT_TYPE.BOSS_APPEAR);
@@ -34,28 +30,7 @@ public sealed class RelicBonusTests : IDisposable
         game.Run(0.5);
     }
 
-    public void Dispose()
-    {
-        game.Dispose();
-        test.Dispose();
-    }
-
-    void Change(string table, string column, int value)
-    {
-        var row = test.Data.Find(table, test.Client.Uid)!;
-        row[column] = value;
-        test.Data.Save(row);
-    }
-
     static Node Relics => Scene.uiManager!.Child("Relics");
-
-    void Tap(Node button)
-    {
-        Assert.True(button is { IsShown: true, Touchable: true }, button.Path);
-        button.Clicked!(button);
-        if (Scene.popup_top.Find("PF_CommonYesNo") != null) Script.Play(game.Host, "click YesButton");
-        game.Run(0.1);
-    }
 
     void Sees(Action raise, params OPTION[] options)
     {

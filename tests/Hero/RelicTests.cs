@@ -9,43 +9,24 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>Relics and the old theatre's tools, bought at a real server until the purse is empty.</summary>
-public sealed class RelicTests : IDisposable
+public sealed class RelicTests : GameTest
 {
-    readonly PlayTest test = PlayTest.Start();
-    readonly GameClient game;
     readonly Node relics;
 
     public RelicTests()
     {
-        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
         test.SetItem(Items.Dia, 24 * r_treasure.Price + 299);
         test.SetItem(Items.Elixir, 3_000_000);
         test.SetItem(Items.HighElixir, 400);
         test.SetItem(Items.AncientTicket, 3000);
         foreach (r_ancient_equip piece in PlayTest.World.r_ancient_equip_list.Take(8)) test.Give("p_ancient_equip", piece.ancient_equip_id, ("enhance_lv", 1), ("amount", 12));
-        game = new GameClient(test);
-        game.Run(2);
-        BattleSceneManager.Ins.Node.Active = false; // nobody earns anything meanwhile
+        Begin();
         Scene.uiManager!.RelicsOpen();
         game.Run(0.5);
         relics = Scene.uiManager.Child("Relics");
     }
 
-    public void Dispose()
-    {
-        game.Dispose();
-        test.Dispose();
-    }
-
     IReadOnlyList<Node> Rows => relics.Child("Jewel/ScrollView/Table").Children;
-
-    void Click(Node button, double wait = 0.1)
-    {
-        Assert.True(button is { IsShown: true, Touchable: true }, button.Path);
-        button.Clicked!(button);
-        if (Scene.popup_top.Find("PF_CommonYesNo") != null) Script.Play(game.Host, "click YesButton");
-        game.Run(wait);
-    }
 
     /// <summary>Taps a button. True when something was bought, for the price that it showed; game and server know the same then.</summary>
     bool Buys(Node button, int item, string price)
@@ -53,7 +34,7 @@ public sealed class RelicTests : IDisposable
         if (!button.IsShown) return false;
         BigInteger held = Data.GetMarkItemAmount(item);
         string said = button.Child<Label>(price).Text;
-        Click(button);
+        Tap(button);
         Assert.Empty(SameState.Differences(test));
         Assert.Equal(test.Client.Balance(item), Data.GetMarkItemAmount(item));
         BigInteger paid = held - Data.GetMarkItemAmount(item);
@@ -78,7 +59,7 @@ public sealed class RelicTests : IDisposable
 
         foreach (string step in (ReadOnlySpan<string>)["Hundred", "Ten", "One"])
         {
-            Click(relics.Child("Jewel/Top/Level/LevelUp" + step));
+            Tap(relics.Child("Jewel/Top/Level/LevelUp" + step));
             if (step == "Ten") Assert.True(Buys(Rows[2].Child("PremiumButton"), Items.HighElixir, "PriceBG/Label"));
             while (Rows.Take(4).Count(row => Buys(row.Child("UpButton"), Items.Elixir, "PriceBG/Label")) > 0) { }
         }
@@ -90,16 +71,16 @@ public sealed class RelicTests : IDisposable
     [Fact]
     public void Tools_grow_with_their_copies_and_make_the_theatre_strong()
     {
-        Click(relics.Child("Button/Ancient"));
+        Tap(relics.Child("Button/Ancient"));
         Node cells = relics.Child("Ancient/Bottom/ScrollView/Grid/Set1/Grid"), popup = relics.Child("Ancient/LevelUp");
-        Click(cells.Child("Cell1"));
-        Click(popup.Child("TenButton"));
+        Tap(cells.Child("Cell1"));
+        Tap(popup.Child("TenButton"));
         Assert.True(Buys(popup.Child("ElixerButton/ElixerButton"), Items.Elixir, "CostBG/LabelCost"));
         Assert.True(Buys(popup.Child("HighElixerButton/HighElixerButton"), Items.HighElixir, "CostBG/LabelCost"));
         Assert.False(Buys(popup.Child("ElixerButton/ElixerButton"), Items.Elixir, "CostBG/LabelCost")); // no copies are left
         Assert.Equal(("Lv.13", "0/1"), (cells.Child<Label>("Cell1/LabelLevel").Text, cells.Child<Label>("Cell1/LabelAmount").Text));
         Assert.Equal("200 / 272", relics.Child<Label>("Ancient/Bottom/EquipBG/LabelValue").Text);
-        Click(popup.Child("CloseButton"));
+        Tap(popup.Child("CloseButton"));
 
         // The best two have level 7 between them, the best four 4, all six 3.
         Assert.Equal("ATTACK_UP 700, ADD_ATTACK_UP 200, FINAL_ATTACK_UP 15, CRITICAL_DAMAGE_UP 50",
@@ -123,10 +104,10 @@ public sealed class RelicTests : IDisposable
         static int Complete() => Data.r_ancient_equip_set_list.Count(set => AncientBonus.LevelsOf(set).Count == AncientBonus.Pieces);
         Node? Feast() => Scene.popup_top.Find("AncientComplete");
         Scene.uiManager!.OpenScreen("Gacha");
-        Click(Scene.uiManager.Child("Gacha/ButtonAncient"));
+        Tap(Scene.uiManager.Child("Gacha/ButtonAncient"));
         for (int before; (before = Complete()) < AncientBonus.Sets;)
         {
-            Click(Scene.uiManager.Child("Gacha/AcientSummon/Summon/Thirty/ButtonTicket"), 8);
+            Tap(Scene.uiManager.Child("Gacha/AcientSummon/Summon/Thirty/ButtonTicket"), 8);
             Assert.Null(Feast());
             while (Scene.uiManager.itemGetPopUpCtr!.Node.Active) Back(0.1);
             for (int expected = Complete() - before; expected > 0; expected--)
@@ -149,7 +130,7 @@ public sealed class RelicTests : IDisposable
     [Fact]
     public void A_held_button_sells_level_after_level_and_never_asks_twice_at_once()
     {
-        Click(relics.Child("Jewel/Top/Find/BuyButton"), 2.6);
+        Tap(relics.Child("Jewel/Top/Find/BuyButton"), 2.6);
         Scene.BackButtonList[^1](null);
         BigInteger left = Data.GetMarkItemAmount(Items.Elixir);
         (p_treasure owned, r_treasure relic) = (Data.p_treasure_list.Values.Single(), Data.r_treasure_list.Single(r => Data.p_treasure_list.ContainsKey(r.treasure_id)));
@@ -168,11 +149,11 @@ public sealed class RelicTests : IDisposable
     [Fact]
     public void What_a_lost_answer_has_sold_is_paid_once()
     {
-        Click(relics.Child("Button/Ancient"));
-        Click(relics.Child("Ancient/Bottom/ScrollView/Grid/Set1/Grid/Cell1"));
+        Tap(relics.Child("Button/Ancient"));
+        Tap(relics.Child("Ancient/Bottom/ScrollView/Grid/Set1/Grid/Cell1"));
         Node raise = relics.Child("Ancient/LevelUp/ElixerButton/ElixerButton");
         game.LosesAnswers = true;
-        Click(raise);
+        Tap(raise);
         Assert.False(raise.Touchable);
         game.LosesAnswers = false;
         game.Run(1);

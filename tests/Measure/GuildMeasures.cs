@@ -1,4 +1,3 @@
-using Game;
 using Model;
 using static Game.Here;
 

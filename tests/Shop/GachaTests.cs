@@ -9,43 +9,23 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>Summons and the bag in the game, against a real server.</summary>
-public sealed class GachaTests : IDisposable
+public sealed class GachaTests : GameTest
 {
     const int Tins = 710201, Memories = 710216;
 
-    readonly PlayTest test = PlayTest.Start();
-    readonly GameClient game;
-    readonly UIManager ui;
-
     public GachaTests()
     {
-        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
         foreach (int item in (ReadOnlySpan<int>)[Items.Dia, Items.Elixir, Items.CompanionTicket, Items.AncientTicket, Tins, Memories]) test.SetItem(item, item == Items.Elixir ? 20_000 : 1_500);
-        game = new GameClient(test);
-        game.Run(2);
-        ui = Scene.uiManager!;
-        BattleSceneManager.Ins.Node.Active = false;
+        Begin();
     }
 
-    public void Dispose()
-    {
-        game.Dispose();
-        test.Dispose();
-    }
-
-    Node Offers(string page) => ui.Child($"Gacha/{page}/Summon");
-
-    void Tap(Node button, double wait = 0.1)
-    {
-        if (button.Touchable) button.Clicked!(button);
-        game.Run(wait);
-    }
+    Node Offers(string page) => Ui.Child($"Gacha/{page}/Summon");
 
     /// <summary>Closes what was received, hurrying everybody who is introduced.</summary>
     void CloseRewards()
     {
-        Assert.True(ui.itemGetPopUpCtr!.Node.Active);
-        for (int taps = 0; ui.itemGetPopUpCtr.Node.Active && taps < 100; taps++)
+        Assert.True(Ui.itemGetPopUpCtr!.Node.Active);
+        for (int taps = 0; Ui.itemGetPopUpCtr.Node.Active && taps < 100; taps++)
         {
             Scene.BackButtonList[^1](null);
             game.Run(0.1);
@@ -61,14 +41,15 @@ public sealed class GachaTests : IDisposable
     [Fact]
     public void Every_offer_is_bought_shown_and_kept()
     {
-        ui.OpenScreen("Gacha");
-        foreach (string page in (ReadOnlySpan<string>)["AttackerSummon", "DeffenderSummon", "AcientSummon"])
+        Ui.OpenScreen("Gacha");
+        foreach ((string page, string tab) in ((string, string)[])[("AttackerSummon", "ButtonAttacker"), ("DeffenderSummon", "ButtonDeffender"), ("AcientSummon", "ButtonAncient")])
         {
+            Tap(Ui.Child("Gacha/" + tab));
             foreach (string button in (ReadOnlySpan<string>)["One/ButtonDia", "One/ButtonTicket", "Thirty/ButtonTicket", "Ad/ButtonAds", "Elixir/ButtonElixir"])
             {
                 int before = Data.p_mileage_list.Sum(m => m.gacha_count);
                 Tap(Offers(page).Child(button), 4);
-                while (!ui.itemGetPopUpCtr!.Node.Active) game.Run(1);
+                while (!Ui.itemGetPopUpCtr!.Node.Active) game.Run(1);
                 game.Run(1);
                 Assert.True(Data.p_mileage_list.Sum(m => m.gacha_count) > before, $"{page}/{button}");
                 CloseRewards();
@@ -89,16 +70,16 @@ public sealed class GachaTests : IDisposable
     [Fact]
     public void The_opening_keeps_its_time_and_covers_the_screen()
     {
-        ui.OpenScreen("Gacha");
-        Node cover = Scene.Child("ClickPrevention"), gate = ui.Child("Gacha/UnitSummonEffect");
+        Ui.OpenScreen("Gacha");
+        Node cover = Scene.Child("ClickPrevention"), gate = Ui.Child("Gacha/UnitSummonEffect");
         Tap(Offers("AttackerSummon").Child("Ten/ButtonDia"), 0.1);
         Assert.True(gate.Active && cover.Active);
         game.Run(2.5);
-        Assert.False(ui.itemGetPopUpCtr!.Node.Active);
+        Assert.False(Ui.itemGetPopUpCtr!.Node.Active);
         game.Run(0.3);
-        Assert.True(ui.itemGetPopUpCtr.Node.Active && !cover.Active);
+        Assert.True(Ui.itemGetPopUpCtr.Node.Active && !cover.Active);
         Scene.BackButtonList[^1](null);
-        Assert.True(ui.itemGetPopUpCtr.Node.Active);
+        Assert.True(Ui.itemGetPopUpCtr.Node.Active);
         game.Run(0.6);
         Assert.False(gate.Active);
         CloseRewards();
@@ -108,7 +89,7 @@ public sealed class GachaTests : IDisposable
     [Fact]
     public void A_lost_answer_brings_the_same_companions_for_one_price()
     {
-        ui.OpenScreen("Gacha");
+        Ui.OpenScreen("Gacha");
         game.LosesAnswers = true;
         Tap(Offers("AttackerSummon").Child("Ten/ButtonDia"), 3);
         var drawn = test.Data.Rows("p_unit", ("player_uid", test.Client.Uid)).Select(row => (row.Int("unit_id"), row.Int("amount"))).Order().ToList();
@@ -125,8 +106,8 @@ public sealed class GachaTests : IDisposable
     {
         test.Data.Save(new SavedRow(Tables.Of("p_mileage")) { ["player_uid"] = test.Client.Uid, ["gacha_origin_id"] = Summons.Attackers, ["gacha_count"] = 520 });
         Data.p_mileage_list.Add(new p_mileage(Row.Blank) { gacha_origin_id = Summons.Attackers, gacha_count = 520 });
-        ui.OpenScreen("Gacha");
-        Node gauge = ui.Child("Gacha/AttackerSummon/Mileage");
+        Ui.OpenScreen("Gacha");
+        Node gauge = Ui.Child("Gacha/AttackerSummon/Mileage");
         List<string> said = [gauge.Child<Label>("Label").Text];
         while (gauge.Child("HighlightEffect").Active && said.Count < 9)
         {
@@ -141,11 +122,12 @@ public sealed class GachaTests : IDisposable
     [Fact]
     public void The_tables_say_the_chances_of_their_own_summons()
     {
-        ui.OpenScreen("Gacha");
-        Node rows = ui.Child("Gacha/UnitHelp/Page/ScrollView/Grid");
-        foreach (string page in (ReadOnlySpan<string>)["AttackerSummon/AtkHelp", "DeffenderSummon/DefHelp"])
+        Ui.OpenScreen("Gacha");
+        Node rows = Ui.Child("Gacha/UnitHelp/Page/ScrollView/Grid");
+        foreach ((string help, string tab) in ((string, string)[])[("AttackerSummon/AtkHelp", "ButtonAttacker"), ("DeffenderSummon/DefHelp", "ButtonDeffender")])
         {
-            Tap(ui.Child("Gacha/" + page));
+            Tap(Ui.Child("Gacha/" + tab));
+            Tap(Ui.Child("Gacha/" + help));
             double sum = rows.Children.Where(row => row.Active).Sum(row => double.Parse(row.Child<Label>("Prob").Text.TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture));
             Assert.Equal(100, sum, 3);
             Scene.BackButtonList[^1](null);
@@ -158,9 +140,9 @@ public sealed class GachaTests : IDisposable
     [InlineData(Memories, 1500, "PlusBG 1500 MaxBG 100 MinusBG 99 MinBG 1")]
     public void Things_of_the_bag_are_used_several_at_once(int item, int first, string steps)
     {
-        ui.OpenScreen("Inventory");
-        ui.Child<InventoryDetailCtr>("Inventory/Detail").Init(Data.r_item_list.Single(r => r.item_id == item));
-        Node use = ui.Child("Inventory/Detail/UsePanel");
+        Ui.OpenScreen("Inventory");
+        Ui.Child<InventoryDetailCtr>("Inventory/Detail").Init(Data.r_item_list.Single(r => r.item_id == item));
+        Node use = Ui.Child("Inventory/Detail/UsePanel");
         Label number = use.Child<Label>("Count/Amount/Label");
         Assert.Equal($"{first}", number.Text);
         string[] step = steps.Split(' ');
@@ -172,7 +154,7 @@ public sealed class GachaTests : IDisposable
         BigInteger held = Data.GetMarkItemAmount(item), count = int.Parse(number.Text, System.Globalization.CultureInfo.InvariantCulture);
         Tap(use.Child("Use"), 1);
         Assert.Equal(held - count, Data.GetMarkItemAmount(item));
-        Assert.False(ui.Child("Inventory/Detail").Active);
+        Assert.False(Ui.Child("Inventory/Detail").Active);
         CloseRewards();
         AssertSame();
     }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Game;
 using Model;
 using Xunit;
 using static Game.Here;
@@ -8,29 +7,15 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>What one is given for coming: the special gift, the days of attendance, the hot time.</summary>
-public sealed class PresentTests : IDisposable
+public sealed class PresentTests : GameTest
 {
-    readonly PlayTest test = PlayTest.Start(at: new DateTime(2026, 5, 16, 22, 30, 0)); // a Saturday
-    readonly GameClient game;
-    readonly UIManager ui;
+    static readonly DateTime Saturday = new(2026, 5, 16, 22, 30, 0);
 
-    public PresentTests()
-    {
-        game = new GameClient(test);
-        game.Run(1);
-        ui = Scene.uiManager!;
-        BattleSceneManager.Ins.Node.Active = false;
-    }
-
-    public void Dispose()
-    {
-        game.Dispose();
-        test.Dispose();
-    }
+    public PresentTests() : base(Saturday, isNamed: false) => Begin();
 
     void Tap(string button)
     {
-        Node node = ui.Child(button);
+        Node node = Ui.Child(button);
         if (node.Touchable) node.Clicked!(node);
     }
 
@@ -44,7 +29,7 @@ public sealed class PresentTests : IDisposable
         game.MayDiffer = true;
         BigInteger before = Data.GetMarkItemAmount(Items.Dia);
         Tap("TopLeftUI/SpecialGift");
-        Assert.False(ui.Child(Popup).Active);
+        Assert.False(Ui.Child(Popup).Active);
         Assert.Equal(0, test.Client.Play("api/Gift/SpecialRewardGiftEX", ("gift_id", 11), ("item_id", Items.Dia), ("item_amount", "0"), ("is_ads", "0")).Int("RT"));
 
         game.Run(3600);
@@ -52,8 +37,8 @@ public sealed class PresentTests : IDisposable
         Tap($"{Popup}/Popup/{first}");
         Tap($"{Popup}/Popup/{second}");
         game.Run(0.5);
-        Assert.False(ui.Child(Popup).Active);
-        Assert.True(ui.itemGetPopUpCtr!.Node.Active);
+        Assert.False(Ui.Child(Popup).Active);
+        Assert.True(Ui.itemGetPopUpCtr!.Node.Active);
         Assert.Equal(before + dia, Data.GetMarkItemAmount(Items.Dia));
         Assert.Equal(before + dia, test.Client.Balance(Items.Dia));
         Assert.Equal(12, Data.p_special_gift.gift_id);
@@ -67,11 +52,11 @@ public sealed class PresentTests : IDisposable
         const string Dot = "TopRightUI/TopRightInfo/Button/Object/ButtonAttendance/Sprite";
         for (int day = 1; day <= 2; day++)
         {
-            Assert.True(ui.Child(Dot).Active);
-            ui.OpenScreen("Attendance");
+            Assert.True(Ui.Child(Dot).Active);
+            Ui.OpenScreen("Attendance");
             game.Run(0.2);
-            Assert.False(ui.Child(Dot).Active);
-            var cells = ui.Child("Attendance/Popup/Table").Children;
+            Assert.False(Ui.Child(Dot).Active);
+            var cells = Ui.Child("Attendance/Popup/Table").Children;
             Assert.Equal((day - 1, day), (cells.Count(cell => cell.Child("Check").Active), cells.Single(cell => cell.Child("Today").Active).Index + 1));
             Assert.Equal(day, test.Data.Rows("p_mail", ("player_uid", Data.player_uid)).Count);
             Scene.BackButtonList[^1](null);
@@ -83,12 +68,12 @@ public sealed class PresentTests : IDisposable
     [Fact]
     public void The_hot_time_tells_when_it_ends()
     {
-        ui.OpenScreen("BuffInfo");
+        Ui.OpenScreen("BuffInfo");
         Assert.Equal(("26-05-16 23:00까지", "골드 획득 증가 50%\n엘릭서 획득 증가 50%"),
-            (ui.Child<Label>("BuffInfo/Popup/EndTime").Text, ui.Child<Label>("BuffInfo/Popup/Effect").Text));
+            (Ui.Child<Label>("BuffInfo/Popup/EndTime").Text, Ui.Child<Label>("BuffInfo/Popup/Effect").Text));
         Scene.BackButtonList[^1](null);
         game.Run(1800);
-        ui.OpenScreen("BuffInfo");
-        Assert.False(ui.Child("BuffInfo").Active);
+        Ui.OpenScreen("BuffInfo");
+        Assert.False(Ui.Child("BuffInfo").Active);
     }
 }

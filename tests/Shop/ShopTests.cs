@@ -8,25 +8,20 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>The shops in the game, against a real server.</summary>
-public sealed class ShopTests : IDisposable
+public sealed class ShopTests : GameTest
 {
-    readonly PlayTest test = PlayTest.Start();
     readonly string file = Path.Combine(Directory.CreateTempSubdirectory("store").FullName, "store.json");
-    GameClient game = null!;
-    UIManager ui = null!;
 
     public ShopTests()
     {
-        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
         foreach (int item in PlayTest.World.r_shop_list.Select(s => s.price_type).Distinct().Where(type => type > ShopRule.Free)) test.SetItem(item, 100_000_000);
         test.Give("p_quest", PlayTest.World.r_quest_list[0].quest_id, ("quest_level", 50));
         Begin();
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
-        game.Dispose();
-        test.Dispose();
+        base.Dispose();
         Directory.Delete(Path.GetDirectoryName(file)!, recursive: true);
     }
 
@@ -34,17 +29,7 @@ public sealed class ShopTests : IDisposable
     void Begin(ToyStore? store = null)
     {
         game?.Dispose();
-        game = new GameClient(test, store: store ?? new ToyStore(file));
-        game.Run(2);
-        ui = Scene.uiManager!;
-        BattleSceneManager.Ins.Node.Active = false;
-    }
-
-    void Tap(Node button, double wait = 0.2)
-    {
-        Assert.True(button.IsShown && button.Touchable, button.Path);
-        button.Clicked!(button);
-        game.Run(wait);
+        Begin(new GameClient(test, store: store ?? new ToyStore(file)));
     }
 
     /// <summary>Opens the page on which an offer stands.</summary>
@@ -60,15 +45,15 @@ public sealed class ShopTests : IDisposable
             int page => ($"EventShop/Popup/List/{Pages[page - 21]}/Table", "EventShop/Popup/Button/" + Pages[page - 21]),
         };
         string screen = list.Split('/')[0];
-        if (!ui.Child(screen).Active)
+        if (!Ui.Child(screen).Active)
         {
             while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
-            if (screen == "Shop") ui.ShopOpen(0);
-            else ui.OpenScreen(screen);
+            if (screen == "Shop") Ui.ShopOpen(0);
+            else Ui.OpenScreen(screen);
             game.Run(0.1);
         }
-        if (tab != "") Tap(ui.Child(tab), 0.1);
-        return ui.Child($"{list}/{offer.shop_id}");
+        if (tab != "") Tap(Ui.Child(tab), 0.1);
+        return Ui.Child($"{list}/{offer.shop_id}");
     }
 
     static readonly string[] Pages = ["Limit", "Daily", "Weekly", "Monthly", "Term"];
@@ -81,7 +66,7 @@ public sealed class ShopTests : IDisposable
         else
         {
             Tap(row.Child("BuyButton"));
-            Tap(ui.Child((offer.price_type == ShopRule.Money ? "ShopPackagePopup" : "ShopItemPopup") + "/Popup/BuyButton"), 0.5);
+            Tap(Ui.Child((offer.price_type == ShopRule.Money ? "ShopPackagePopup" : "ShopItemPopup") + "/Popup/BuyButton"), 0.5);
             if (Till != null) Tap(Till.Child("Popup/YesButton"), 0.5);
         }
     }
@@ -92,9 +77,9 @@ public sealed class ShopTests : IDisposable
     void CloseAll()
     {
         if (Scene.popup_top.Find("PF_CommonMsg/Panel/CloseButton") is { } close) Tap(close);
-        for (int taps = 0; ui.itemGetPopUpCtr!.Node.Active && taps < 20; taps++)
+        for (int taps = 0; Ui.itemGetPopUpCtr!.Node.Active && taps < 20; taps++)
         {
-            ui.itemGetPopUpCtr.ClickClose(null);
+            Ui.itemGetPopUpCtr.ClickClose(null);
             game.Run(0.1);
         }
     }
@@ -152,7 +137,7 @@ public sealed class ShopTests : IDisposable
     {
         r_shop offer = Data.r_shop_list.Single(s => s.shop_id == 7811002);
         Tap(Find(offer).Child("BuyButton"));
-        Tap(ui.Child("ShopPackagePopup/Popup/BuyButton"));
+        Tap(Ui.Child("ShopPackagePopup/Popup/BuyButton"));
         game.Offline = killed == "before the server hears of it";
         game.LosesAnswers = killed == "before its answer arrives";
         if (bought > 0) Till!.Child("Popup/YesButton").Clicked!(null);
@@ -180,7 +165,7 @@ public sealed class ShopTests : IDisposable
         BigInteger dia = Data.GetMarkItemAmount(Items.Dia), tickets = Data.GetMarkItemAmount(Items.CompanionTicket);
         Tap(Find(offer).Child("BuyButton"));
         (game.Offline, game.LosesAnswers) = (!isHeard, isHeard);
-        Tap(ui.Child("ShopItemPopup/Popup/BuyButton"), 1);
+        Tap(Ui.Child("ShopItemPopup/Popup/BuyButton"), 1);
         Begin();
         int bought = isHeard ? 1 : 0;
         Assert.Equal((dia - bought * 100, tickets + bought * 4, bought), (Data.GetMarkItemAmount(Items.Dia), Data.GetMarkItemAmount(Items.CompanionTicket), new Offer(offer).Count));
@@ -196,7 +181,7 @@ public sealed class ShopTests : IDisposable
         Begin(new ToyStore(file) { Ending = ending });
         r_shop offer = Data.r_shop_list.Single(s => s.shop_id == 7822004);
         Tap(Find(offer).Child("BuyButton"));
-        Node question = ui.Child("ShopPackagePopup");
+        Node question = Ui.Child("ShopPackagePopup");
         for (int tries = 0; tries < 2; tries++)
         {
             Tap(question.Child("Popup/BuyButton"));
@@ -223,8 +208,8 @@ public sealed class ShopTests : IDisposable
             Node row = Find(offer);
             string price = row.Child<Label>("BuyButton/PriceBG/Price").Text;
             Tap(row.Child("BuyButton"));
-            told.Add(price + " " + ui.Child<Label>("ShopItemPopup/About/Explain").Text.Split(' ')[^1]);
-            Tap(ui.Child("ShopItemPopup/Popup/BuyButton"), 1);
+            told.Add(price + " " + Ui.Child<Label>("ShopItemPopup/About/Explain").Text.Split(' ')[^1]);
+            Tap(Ui.Child("ShopItemPopup/Popup/BuyButton"), 1);
             CloseAll();
         }
         Assert.Equal(["40 60", "60 80"], told[..2]);
