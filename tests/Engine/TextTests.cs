@@ -57,6 +57,18 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Lines_in_the_middle_are_about_equally_long()
+    {
+        Label text = Label("가나다 라마바 사아자 차카타", Overflow.Grow, 190);
+        float whole = Label("가나다 라마바 사아자 차카타", Overflow.Free).PrintedSize.X;
+        text.Align = Align.Left;
+        Assert.True(text.PrintedSize.X > 0.6f * whole);
+        text.Align = Align.Center;
+        Assert.True(text.PrintedSize.X < 0.5f * whole);
+        Assert.Equal(Label("いろはにほへと。", Overflow.Free).PrintedSize.X, Label("いろはにほへと。ちりぬる", Overflow.Grow, 200).PrintedSize.X);
+    }
+
+    [Fact]
     public void A_text_shrinks_until_it_fits_and_no_further()
     {
         Label fits = Label("레벨 업", Overflow.Shrink, 100, 30), wide = Label("레벨 업 레벨 업 레벨 업", Overflow.Shrink, 100, 30);

@@ -39,9 +39,9 @@ public sealed partial class Label
         Typesetter setter = Host.Service<Typesetter>();
         setter.Read(characters.AsSpan(0, length), plain);
         fontSize = size > 0 ? size : Appearance.Size;
-        float width = overflow is Overflow.Free or Overflow.Clip || Node.Width <= 0 ? float.PositiveInfinity : Node.Width;
-        setter.Break(fontSize, width);
-        if (overflow == Overflow.Shrink) Shrink(setter, width);
+        setter.Break(fontSize, LineWidth);
+        if (overflow == Overflow.Shrink) Shrink(setter, LineWidth);
+        if (Align == Align.Center) setter.Even(fontSize, LineWidth);
         printed = setter.Printed;
         if (overflow == Overflow.Free) Node.Size = printed;
         if (overflow == Overflow.Grow) Node.Height = printed.Y;
@@ -49,6 +49,8 @@ public sealed partial class Label
         count = setter.Write(ref pieces, fontSize, laidIn, Align, changesOften);
         isLaying = false;
     }
+
+    float LineWidth => overflow is Overflow.Free or Overflow.Clip || Node.Width <= 0 ? float.PositiveInfinity : Node.Width;
 
     /// <summary>Size of the letters as they are printed now.</summary>
     internal float LetterSize
@@ -67,7 +69,8 @@ public sealed partial class Label
         Typesetter setter = Host.Service<Typesetter>();
         int letter = setter.Read(characters.AsSpan(0, Math.Min(character, length)), plain);
         setter.Read(characters.AsSpan(0, length), plain);
-        setter.Break(fontSize, overflow is Overflow.Free or Overflow.Clip || Node.Width <= 0 ? float.PositiveInfinity : Node.Width);
+        setter.Break(fontSize, LineWidth);
+        if (Align == Align.Center) setter.Even(fontSize, LineWidth);
         return setter.PlaceOf(letter, fontSize, Node.Area, Align);
     }
 
