@@ -1,11 +1,16 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The parts of a picture that must be painted anew: a few rectangles of pixels that don't overlap.</summary>
+/// <summary>The parts of a picture that must be painted anew: a few rectangles of pixels.</summary>
 sealed class Damage
 {
     const int Most = 16;
+
+    /// <summary>To go through all widgets once more costs about as much as so many pixels.</summary>
+    const int Worth = 12_000;
+
     readonly SKRectI[] areas = new SKRectI[Most + 1];
     int count;
 
@@ -28,10 +33,27 @@ sealed class Damage
         if (count > Most) JoinCheapest();
     }
 
-    // Rectangles that overlap or nearly do cost less as one: what lies in both is painted once.
-    static bool BetterAsOne(SKRectI a, SKRectI b) => a.IntersectsWith(b) || Size(SKRectI.Union(a, b)) <= 1.2 * (Size(a) + Size(b));
+    static bool BetterAsOne(SKRectI a, SKRectI b) => Size(SKRectI.Union(a, b)) <= Size(a) + Size(b) + Worth;
 
     static long Size(SKRectI a) => (long)a.Width * a.Height;
+
+    /// <summary>What an area has above, beside and below another one that it meets; some of it is empty.</summary>
+    public static Parts Around(SKRectI area, SKRectI other)
+    {
+        (int top, int bottom) = (Math.Max(area.Top, other.Top), Math.Min(area.Bottom, other.Bottom));
+        var parts = new Parts();
+        parts[0] = area with { Bottom = top };
+        parts[1] = new(area.Left, top, other.Left, bottom);
+        parts[2] = new(other.Right, top, area.Right, bottom);
+        parts[3] = area with { Top = bottom };
+        return parts;
+    }
+
+    [InlineArray(4)]
+    public struct Parts
+    {
+        SKRectI first;
+    }
 
     void JoinCheapest()
     {

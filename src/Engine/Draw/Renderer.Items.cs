@@ -81,22 +81,14 @@ public sealed partial class Renderer
         }
     }
 
-    // What lies behind something solid needn't be painted when it changes.
-    void AddSeen(SKRectI area)
+    // What lies behind something solid needn't be painted when it changes: only what shows around it is.
+    void AddSeen(SKRectI area, int from = 0)
     {
-        foreach ((_, SKRectI cover) in covers)
+        for (int i = from; i < covers.Count; i++)
         {
-            if (area.Width <= 0 || area.Height <= 0) return;
-            if (cover.Left <= area.Left && cover.Right >= area.Right)
-            {
-                if (cover.Top <= area.Top) area.Top = Math.Max(area.Top, Math.Min(cover.Bottom, area.Bottom));
-                else if (cover.Bottom >= area.Bottom) area.Bottom = Math.Min(area.Bottom, cover.Top);
-            }
-            else if (cover.Top <= area.Top && cover.Bottom >= area.Bottom)
-            {
-                if (cover.Left <= area.Left) area.Left = Math.Max(area.Left, Math.Min(cover.Right, area.Right));
-                else if (cover.Right >= area.Right) area.Right = Math.Min(area.Right, cover.Left);
-            }
+            if (!covers[i].Area.IntersectsWith(area)) continue;
+            foreach (SKRectI part in Damage.Around(area, covers[i].Area)) AddSeen(part, i + 1);
+            return;
         }
         damage.Add(area);
     }

@@ -17,6 +17,9 @@ public sealed partial class Renderer(Host host) : IDisposable
     Matrix3x2 toPixels;
     long version = -1;
 
+    // Otherwise all drawing in memory keeps to what the oldest processors can do.
+    static Renderer() => SKGraphics.Init();
+
     /// <summary>Colour of what nothing is painted on.</summary>
     public SKColor Background { get; set; } = new(0xFF140A26);
 

@@ -14,7 +14,9 @@ unsafe static class Blitter
     /// <summary>Pixels in memory.</summary>
     public readonly record struct Pixels(nint Start, int RowBytes, int Width, int Height);
 
-    /// <summary>Paints a part of the source, smoothed, over what is there.</summary>
+    /// <summary>
+    /// Paints a part of the source, smoothed, under what is there: whoever begins with the uppermost part pays nothing for what it hides.
+    /// </summary>
     /// <param name="place">From the source's pixels to the target's.</param>
     /// <param name="alpha">0 to 256.</param>
     public static void Draw(Pixels target, Pixels source, SKRectI part, Matrix3x2 place, int alpha)
@@ -77,21 +79,28 @@ unsafe static class Blitter
     [MethodImpl(MethodImplOptions.AggressiveOptimization)] // quick from the first figure on
     static void Row(uint* to, int count, byte* source, nint rowBytes, nint u, nint v, nint du, nint dv, int alpha)
     {
+        const ulong solid = 0xFF000000_FF000000;
         var opacity = Vector128.Create((ushort)alpha);
         Vector256<int> places = Vector256.Create((int)u, (int)v, 0, 0, (int)(u + du), (int)(v + dv), 0, 0), step = Vector256.Create(2 * (int)du, 2 * (int)dv, 0, 0, 2 * (int)du, 2 * (int)dv, 0, 0);
         for (; count > 0; count -= 2, to += 2)
         {
             if (count == 1) du = dv = 0;
             nint u2 = u + du, v2 = v + dv;
-            byte* a = source + (v >> 16) * rowBytes + (u >> 16) * 4, b = source + (v2 >> 16) * rowBytes + (u2 >> 16) * 4;
-            ulong upper = *(ulong*)a, lower = *(ulong*)(a + rowBytes), upper2 = *(ulong*)b, lower2 = *(ulong*)(b + rowBytes);
-            if ((upper | lower | upper2 | lower2) != 0)
+            ulong before = count > 1 ? *(ulong*)to : *to | solid << 32;
+            if ((before & solid) != solid)
             {
-                var column = Between(Wide(upper, upper2), Wide(lower, lower2), Shares(places, 5));
-                var pixels = Firsts(Between(column, Vector256.Shuffle(column.AsUInt64(), Vector256.Create(1UL, 0, 3, 2)).AsUInt16(), Shares(places, 1)));
-                if (alpha < 256) pixels = pixels * opacity >>> 8;
-                if (count > 1) *(ulong*)to = Over(pixels, *(ulong*)to);
-                else *to = (uint)Over(pixels, *to);
+                byte* a = source + (v >> 16) * rowBytes + (u >> 16) * 4, b = source + (v2 >> 16) * rowBytes + (u2 >> 16) * 4;
+                ulong upper = *(ulong*)a, lower = *(ulong*)(a + rowBytes), upper2 = *(ulong*)b, lower2 = *(ulong*)(b + rowBytes);
+                if ((upper | lower | upper2 | lower2) != 0)
+                {
+                    var column = Between(Wide(upper, upper2), Wide(lower, lower2), Shares(places, 5));
+                    var pixels = Firsts(Between(column, Vector256.Shuffle(column.AsUInt64(), Vector256.Create(1UL, 0, 3, 2)).AsUInt16(), Shares(places, 1)));
+                    if (alpha < 256) pixels = pixels * opacity >>> 8;
+                    if (before != 0) pixels = Under(pixels, before);
+                    ulong both = Vector128.NarrowWithSaturation(pixels, pixels).AsUInt64().ToScalar();
+                    if (count > 1) *(ulong*)to = both;
+                    else *to = (uint)both;
+                }
             }
             u = u2 + du;
             v = v2 + dv;
@@ -111,12 +120,12 @@ unsafe static class Blitter
     /// <summary>The first pixel of each half.</summary>
     static Vector128<ushort> Firsts(Vector256<ushort> pixels) => Vector256.Shuffle(pixels.AsUInt64(), Vector256.Create(0UL, 2, 0, 2)).GetLower().AsUInt16();
 
-    /// <summary>Two pixels over two others.</summary>
-    static ulong Over(Vector128<ushort> pixels, ulong ground)
+    /// <summary>Two pixels under two others.</summary>
+    static Vector128<ushort> Under(Vector128<ushort> pixels, ulong before)
     {
-        var cover = Vector128.Shuffle(pixels, Vector128.Create((ushort)3, 3, 3, 3, 7, 7, 7, 7));
-        pixels += Vector128.WidenLower(Vector128.CreateScalarUnsafe(ground).AsByte()) * (Vector128.Create((ushort)256) - cover - (cover >>> 7)) >>> 8;
-        return Vector128.NarrowWithSaturation(pixels, pixels).AsUInt64().ToScalar();
+        var above = Vector128.WidenLower(Vector128.CreateScalarUnsafe(before).AsByte());
+        var cover = Vector128.Shuffle(above, Vector128.Create((ushort)3, 3, 3, 3, 7, 7, 7, 7));
+        return above + (pixels * (Vector128.Create((ushort)256) - cover - (cover >>> 7)) + Vector128.Create((ushort)128) >>> 8);
     }
 
     static Vector256<ushort> Wide(ulong a, ulong b) => Vector256.WidenLower(Vector128.Create(a, b).AsByte().ToVector256Unsafe());

@@ -54,7 +54,7 @@ sealed class MemoryCanvas : SKDrawable
     {
         sheet ??= new();
         var target = sheet.Clear(bounds.Size);
-        for (int i = 0; i < count; i++)
+        for (int i = count - 1; i >= 0; i--)
         {
             var place = parts[i].Place;
             place.Translation -= new Vector2(bounds.Left, bounds.Top);
