@@ -8,11 +8,9 @@ public sealed partial class ArenaUnitCtr
 {
     List<p_option> p_option_list = [], opponent_option_list = [];
 
-    BigInteger Own(OPTION option) => Common.OptionValueSum(option, p_option_list);
+    protected override p_tavin Record => p_tavin;
 
-    BigInteger Own(OPTION option, OPTION risen) => isAnimaRise ? Own(option) + Own(risen) : Own(option);
-
-    float Chance(OPTION option, int plain = 0) => Math.Min(100, Num.OptionValueConversionFloat(Own(option)) + plain);
+    protected override BigInteger Sum(OPTION option) => Common.OptionValueSum(option, p_option_list);
 
     int Level => p_tavin.Tavin_Level + p_option_list.Where(o => o.option_id == OPTION.TAVIN_LEVEL_UP).Sum(o => Num.OptionValueConversionInt(o.ValueList));
 
@@ -28,40 +26,21 @@ public sealed partial class ArenaUnitCtr
         attack = Num.MultiplyRound(attack, rate.Attack);
         if (p_tavin.Tavin_Enhance > 0) attack = Num.MultiplyRound(attack, MathF.Pow(Data.r_tavin_enhance.Add_Attack_Rate, p_tavin.Tavin_Enhance));
         if (p_tavin.Tavin_Evolution > 0) attack = Num.MultiplyRound(attack, MathF.Pow(Data.r_tavin_evolution.Add_Attack_Rate, p_tavin.Tavin_Evolution));
-        attack = Num.MultiplyRound(attack, Own(OPTION.ATTACK_UP) + Own(OPTION.ADD_ATTACK_UP));
-        attack = Num.MultiplyRound(attack, Own(OPTION.FINAL_ATTACK_UP));
-        HitStatCal(attack, fastest: 2);
+        attack = Num.MultiplyRound(attack, Sum(OPTION.ATTACK_UP) + Sum(OPTION.ADD_ATTACK_UP));
+        attack = Num.MultiplyRound(attack, Sum(OPTION.FINAL_ATTACK_UP));
+        HitStatCal(attack);
 
         unit.SetFullBlow(Chance(OPTION.BLOW_UP));
         unit.SetFullBlowDouble(Chance(OPTION.BLOW_DAMAGE_DOUBLE));
-        unit.SetMaxHp(Num.MultiplyRound(Num.MultiplyRound(hp, rate.Hp), Own(OPTION.HP_UP)));
+        unit.SetMaxHp(Num.MultiplyRound(Num.MultiplyRound(hp, rate.Hp), Sum(OPTION.HP_UP)));
         unit.SetHp(unit.MaxHp);
     }
 
-    protected override void AnimaRiseOptionCal() => HitStatCal(Num.MultiplyRound(battle_unit!.Attack, Own(OPTION.ADD_ATTACK)), fastest: 1.7);
+    protected override void AnimaRiseOptionCal() => HitStatCal(Num.MultiplyRound(battle_unit!.Attack, Sum(OPTION.ADD_ATTACK)), fastest: 1.7);
 
-    /// <param name="fastest">Base of the logarithm that attack speed is shown by: the smaller, the faster.</param>
-    void HitStatCal(BigInteger attack, double fastest)
-    {
-        battle_unit unit = battle_unit!;
-        unit.SetAttack(attack);
-        unit.SetCritical(Chance(OPTION.CRITICAL_UP, p_tavin.Critical_Rate));
-        unit.criticalDamage = p_tavin.Critical_Damage
-            + Num.OptionValueConversionBigInt(Own(OPTION.CRITICAL_DAMAGE_UP, OPTION.ANIMARISE_CRITICAL_DAMAGE_UP));
-
-        BigInteger critical = Num.MultiplyRound(attack, unit.criticalDamage * Num.division);
-        critical = Num.MultiplyRound(critical, Own(OPTION.FINAL_CRITICAL_DAMAGE_UP));
-        critical = Num.MultiplyRound(critical, Own(OPTION.ARENA_FINISH_CRITICAL_DAMAGE_UP));
-        critical = Num.ReduceValue(critical, Common.OptionValueSum(OPTION.CRITICAL_DAMAGE_DEFFENCE, opponent_option_list));
-        unit.SetCri_Attack(critical);
-        unit.SetFullBlowDamage(Num.MultiplyRound(critical, Own(OPTION.BLOW_DAMAGE_UP, OPTION.ANIMARISE_BLOW_DAMAGE_UP)));
-        unit.SetFullBlowDamageDouble(unit.FullBlowDamage * 2);
-
-        unit.SetAttackSpeed(p_tavin.Attack_Speed + Num.OptionValueConversionInt(Own(OPTION.ATTACK_SPEED_UP, OPTION.ANIMARISE_ATTACK_SPEED_UP)));
-        unit.SetBattle_attackSpeed((float)Math.Log(unit.AttackSpeed / PlainAttackSpeed, fastest) * 0.66f + 1);
-        AttackEffectSpeed(unit.Battle_attackSpeed);
-    }
+    protected override BigInteger CriticalHere(BigInteger critical) => Num.ReduceValue(
+        Num.MultiplyRound(critical, Sum(OPTION.ARENA_FINISH_CRITICAL_DAMAGE_UP)), Common.OptionValueSum(OPTION.CRITICAL_DAMAGE_DEFFENCE, opponent_option_list));
 
     float AnimaRiseSeconds() => Data.r_tavin_skill_list.First(s => s.skill_id == Ids.AnimaRise).maintain_time
-        * (Num.OptionValueConversionFloat(Own(OPTION.ANIMA_RISE_DURATION_UP)) * 0.01f + 1);
+        * (Num.OptionValueConversionFloat(Sum(OPTION.ANIMA_RISE_DURATION_UP)) * 0.01f + 1);
 }

@@ -7,9 +7,13 @@ namespace Game;
 public partial class UnitCtr
 {
     /// <summary>The attack speed at which attacks are shown as they were drawn.</summary>
-    protected const float PlainAttackSpeed = 800;
+    const float PlainAttackSpeed = 800;
 
-    static BigInteger Sum(OPTION option) => Common.OptionValueSum(option);
+    /// <summary>The hero's record.</summary>
+    protected virtual p_tavin Record => Data.p_tavin;
+
+    /// <summary>The sum of his bonuses of a kind.</summary>
+    protected virtual BigInteger Sum(OPTION option) => Common.OptionValueSum(option);
 
     /// <summary>A bonus with what the anima rise adds to it while it lasts.</summary>
     BigInteger Sum(OPTION option, OPTION risen) => isAnimaRise ? Sum(option) + Sum(risen) : Sum(option);
@@ -105,27 +109,31 @@ public partial class UnitCtr
     protected virtual void AnimaRiseOptionCal() => HitStatCal(Num.MultiplyRound(battle_unit!.Attack, Sum(OPTION.ADD_ATTACK)));
 
     /// <summary>What follows from the attack and from the bonuses that the anima rise raises.</summary>
-    void HitStatCal(BigInteger attack)
+    /// <param name="fastest">Base of the logarithm that attack speed is shown by: the smaller, the faster.</param>
+    protected void HitStatCal(BigInteger attack, double fastest = 2)
     {
         battle_unit unit = battle_unit!;
-        p_tavin hero = Data.p_tavin;
+        p_tavin hero = Record;
         unit.SetAttack(attack);
         unit.SetCritical(Chance(OPTION.CRITICAL_UP, hero.Critical_Rate));
         unit.criticalDamage = hero.Critical_Damage
             + Num.OptionValueConversionBigInt(Sum(OPTION.CRITICAL_DAMAGE_UP, OPTION.ANIMARISE_CRITICAL_DAMAGE_UP));
 
         BigInteger critical = Num.MultiplyRound(attack, unit.criticalDamage * Num.division);
-        critical = Num.MultiplyRound(critical, Sum(OPTION.FINAL_CRITICAL_DAMAGE_UP));
-        if (isExpedition) critical = Num.MultiplyRound(critical, Sum(OPTION.EXPEDITION_FINAL_CRITICAL_DAMAGE_UP));
+        critical = CriticalHere(Num.MultiplyRound(critical, Sum(OPTION.FINAL_CRITICAL_DAMAGE_UP)));
         unit.SetCri_Attack(critical);
         unit.SetFullBlowDamage(Num.MultiplyRound(critical, Sum(OPTION.BLOW_DAMAGE_UP, OPTION.ANIMARISE_BLOW_DAMAGE_UP)));
         unit.SetFullBlowDamageDouble(unit.FullBlowDamage * 2);
 
         unit.SetMoveSpeed(hero.Move_Speed + Num.OptionValueConversionInt(Sum(OPTION.MOVE_SPEED_UP, OPTION.ANIMARISE_MOVE_SPEED_UP)));
         unit.SetAttackSpeed(hero.Attack_Speed + Num.OptionValueConversionInt(Sum(OPTION.ATTACK_SPEED_UP, OPTION.ANIMARISE_ATTACK_SPEED_UP)));
-        unit.SetBattle_attackSpeed((float)Math.Log2(unit.AttackSpeed / PlainAttackSpeed) * 0.66f + 1);
+        unit.SetBattle_attackSpeed((float)Math.Log(unit.AttackSpeed / PlainAttackSpeed, fastest) * 0.66f + 1);
         AttackEffectSpeed(unit.Battle_attackSpeed);
     }
 
-    static float Chance(OPTION option, int own = 0) => Math.Min(100, Num.OptionValueConversionFloat(Sum(option)) + own);
+    /// <summary>What becomes of a critical hit in this kind of fight.</summary>
+    protected virtual BigInteger CriticalHere(BigInteger critical) =>
+        isExpedition ? Num.MultiplyRound(critical, Sum(OPTION.EXPEDITION_FINAL_CRITICAL_DAMAGE_UP)) : critical;
+
+    protected float Chance(OPTION option, int own = 0) => Math.Min(100, Num.OptionValueConversionFloat(Sum(option)) + own);
 }

@@ -79,18 +79,9 @@ public sealed class AttendanceCheckPopupCtr : GuildPanel
 }
 
 /// <summary>Asks before the roll call that costs dia.</summary>
-public sealed class SpecialAttendancePopupCtr : GuildPanel
+public sealed class SpecialAttendancePopupCtr : GuildQuestion
 {
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        OnClick("Panel/CloseButton", Close);
-        OnClick("Panel/Main/ConfirmButton", button =>
-        {
-            Sound.Click();
-            AttendanceCheckPopupCtr.Attend(2, Guild, button!);
-        });
-    }
+    protected override void Confirm(Node button) => AttendanceCheckPopupCtr.Attend(2, Guild, button);
 
     public void Open()
     {

@@ -136,23 +136,14 @@ public sealed class FoodGatheringPanelCtr : GuildPanel
 }
 
 /// <summary>Asks before the places are renewed for dia.</summary>
-public sealed class InitGatheringListPopupCtr : GuildPanel
+public sealed class InitGatheringListPopupCtr : GuildQuestion
 {
-    protected override void OnCreated()
+    protected override void Confirm(Node button) => Requests.GuildExpeditionList(GuildCtr.Me, 1, Guild.ForMember(code =>
     {
-        base.OnCreated();
-        OnClick("Panel/CloseButton", Close);
-        OnClick("Panel/Main/ConfirmButton", button =>
-        {
-            Sound.Click();
-            Requests.GuildExpeditionList(GuildCtr.Me, 1, Guild.ForMember(code =>
-            {
-                Node.Active = false;
-                if (code == 1) Data.ShowDiaSpent(Data.GuildSystem.expedition_reflash_item_cost);
-                Guild.Panel<FoodGatheringPanelCtr>().Renewed(code);
-            })).Frees(button!);
-        });
-    }
+        Node.Active = false;
+        if (code == 1) Data.ShowDiaSpent(Data.GuildSystem.expedition_reflash_item_cost);
+        Guild.Panel<FoodGatheringPanelCtr>().Renewed(code);
+    })).Frees(button);
 
     public void Open()
     {
