@@ -14,6 +14,15 @@ public sealed class StartTests : IDisposable
         click BoxCollider
         """;
 
+    const string SignIn = Enter + """
+
+        click All_Agree/Box
+        click PF_TermPopup/BG/OKBtn
+        click ServerSelect/Table/1
+        click btnGoogle
+        until SceneManager/UI
+        """;
+
     readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
 
     public StartTests() => Directory.CreateDirectory(Places.Packaged);
@@ -61,14 +70,7 @@ public sealed class StartTests : IDisposable
         Options options = Options.Read(["--profile", profile, "--server", line]);
         using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = DateTime.UtcNow, Seed = 1 });
         HomeGame.Begin(host, options.Profile, options.Server!.Address, options.Server.Keys);
-        Script.Play(host, Enter + """
-
-            click All_Agree/Box
-            click PF_TermPopup/BG/OKBtn
-            click ServerSelect/Table/1
-            click btnGoogle
-            until SceneManager/UI
-            """);
+        Script.Play(host, SignIn);
         Assert.NotNull(home.Server.Data.Find("s_player", Data.player_uid));
         Assert.Throws<ArgumentException>(() => Options.Read(["--server", "http://localhost:10000/"]));
     }
@@ -77,14 +79,7 @@ public sealed class StartTests : IDisposable
     public void Logging_out_forgets_the_choices_and_keeps_the_progress()
     {
         int uid = 0;
-        Play(Enter + """
-
-            click All_Agree/Box
-            click PF_TermPopup/BG/OKBtn
-            click ServerSelect/Table/1
-            click btnGoogle
-            until SceneManager/UI
-            """, host =>
+        Play(SignIn, host =>
         {
             uid = Data.player_uid;
             Data.AddGold(1_000_000);

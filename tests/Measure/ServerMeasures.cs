@@ -59,8 +59,7 @@ public static class ServerMeasures
         try
         {
             using var home = new HomeServer(profile, Places.Data, () => DateTime.Now, _ => { });
-            using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
-            var client = new WireClient(http, home.Secrets.Keys);
+            using var client = new WireClient(home.Listen(), home.Secrets.Keys);
             client.Login().Wait();
 
             using var file = new SqliteConnection($"Data Source={Path.Combine(profile, "bare.db")};Pooling=False");
@@ -79,7 +78,7 @@ public static class ServerMeasures
             int saves = 0;
             var sealedSaves = new Queue<(byte[] Body, string Sender)>(Enumerable.Range(0, (Rounds + 1) * Requests)
                 .Select(_ => client.Seal(WireClient.SavePath, client.SaveKeys(++saves), DateTime.UtcNow)));
-            double ratio = Ratio(() => Send(http, WireClient.Message(WireClient.SavePath, sealedSaves.Dequeue())), () => host.Post(BitConverter.GetBytes(++saves)));
+            double ratio = Ratio(() => Send(client.Http, WireClient.Message(WireClient.SavePath, sealedSaves.Dequeue())), () => host.Post(BitConverter.GetBytes(++saves)));
             yield return ("action over bare commit", ratio, "at most 1.5", ratio <= 1.5);
 
             double second = Median(() => Parallel.For(0, 8, new ParallelOptions { MaxDegreeOfParallelism = 8 }, i =>

@@ -16,14 +16,13 @@ public sealed class HomeServerTests : IDisposable
     public async Task A_client_finds_its_data_over_the_socket()
     {
         using var home = Start();
-        using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
-        var client = new WireClient(http, home.Secrets.Keys);
+        using var client = new WireClient(home.Listen(), home.Secrets.Keys);
         await client.Login();
 
         var stop = TestContext.Current.CancellationToken;
         int version = (await client.Ask("api/Start/GetClientVersionEX", [])).Rows("lx_client_version").Single().Int("sqlite_ver");
         string file = Path.Combine(profile, "downloaded");
-        await File.WriteAllBytesAsync(file, await http.GetByteArrayAsync("DownloadContentsTavinRise/TR_LocalDB.sqlite", stop), stop);
+        await File.WriteAllBytesAsync(file, await client.Http.GetByteArrayAsync("DownloadContentsTavinRise/TR_LocalDB.sqlite", stop), stop);
         using var data = new SqliteConnection($"Data Source={file};Pooling=False");
         data.Open();
         using var read = new SqliteCommand("SELECT sqlite_ver, ts_data, ref_data FROM lx_sqlite_ver, r_data", data).ExecuteReader();
@@ -34,7 +33,7 @@ public sealed class HomeServerTests : IDisposable
         var document = packet.OpenReply(System.Text.Encoding.UTF8.GetString((byte[])read["ref_data"]), new DateTime(1, 1, 1, time[0], time[1], time[2]));
         Assert.Equal(PlayTest.World.r_unit_list.Count, new ReferenceData(document).r_unit_list.Count);
         Assert.True(new FileInfo(file).Length >= 20_000);
-        foreach (string page in (string[])["community", "helpdesk", "page.css"]) Assert.NotEmpty(await http.GetStringAsync(page, stop));
+        foreach (string page in (string[])["community", "helpdesk", "page.css"]) Assert.NotEmpty(await client.Http.GetStringAsync(page, stop));
     }
 
     /// <summary>A friend is told one line, and a restart of the server puts nobody out.</summary>
@@ -46,15 +45,14 @@ public sealed class HomeServerTests : IDisposable
         using (var home = Start())
         {
             told = Invitation.Parse(new Invitation(home.Listen(), home.Secrets.Keys.aesKey).ToString())!;
-            using var http = new HttpClient { BaseAddress = new Uri(told.Address) };
-            client = new WireClient(http, told.Keys);
+            client = new WireClient(told.Address, told.Keys);
             await client.Login();
             Assert.True(await client.Save(1));
         }
         using var again = Start();
-        using var line = new HttpClient { BaseAddress = new Uri(again.Listen()) };
-        client.Http = line;
+        client.Follow(again.Listen());
         Assert.True(await client.Save(2));
+        client.Dispose();
         if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(profile, "secrets.json")));
         Assert.Null(Invitation.Parse("http://localhost:1/"));
     }
@@ -73,8 +71,7 @@ public sealed class HomeServerTests : IDisposable
         for (int day = 0; day < 5; day++, now = now.AddDays(1))
         {
             using var home = Start();
-            using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
-            var client = new WireClient(http, home.Secrets.Keys);
+            using var client = new WireClient(home.Listen(), home.Secrets.Keys);
             await client.Login();
             await home.Copying;
             await client.Save(day + 1);

@@ -23,8 +23,7 @@ public sealed class KillTests : IDisposable
         for (int kill = 0; kill < Kills; kill++)
         {
             var server = StartServer(out string address);
-            using var http = new HttpClient { BaseAddress = new Uri(address) };
-            var client = new WireClient(http, Secrets.Load(profile).Keys);
+            using var client = new WireClient(address, Secrets.Load(profile).Keys);
             await client.Login();
             int found = client.Reply.Rows("p_item").Where(row => row.Int("item_id") == Items.Elixir).Select(row => row.Int("amount")).Single();
             // The last save may have reached the disk before its answer could leave.

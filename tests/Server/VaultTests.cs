@@ -39,8 +39,7 @@ public sealed class VaultTests : IDisposable
     async Task Play(int elixir)
     {
         using var home = Start();
-        using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
-        var client = new WireClient(http, home.Secrets.Keys);
+        using var client = new WireClient(home.Listen(), home.Secrets.Keys);
         await client.Login();
         await home.Copying;
         Assert.True(await client.Save(elixir));
@@ -68,8 +67,7 @@ public sealed class VaultTests : IDisposable
     {
         await Play(7);
         using var home = Start();
-        using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
-        var client = new WireClient(http, home.Secrets.Keys);
+        using var client = new WireClient(home.Listen(), home.Secrets.Keys);
         await client.Login();
         using var other = Open(Players);
         Run(other, "BEGIN IMMEDIATE");
@@ -97,8 +95,7 @@ public sealed class VaultTests : IDisposable
             for (int start = 0; start < 2; start++)
             {
                 using var home = Start();
-                using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
-                var client = new WireClient(http, home.Secrets.Keys);
+                using var client = new WireClient(home.Listen(), home.Secrets.Keys);
                 await client.Login();
                 for (int i = 1; i <= 500; i++) Assert.True(await client.Save(i));
                 Assert.Equal(500, Elixir(home));
@@ -137,8 +134,7 @@ public sealed class VaultTests : IDisposable
     public async Task A_new_players_first_day_is_copied_too()
     {
         using var home = Start();
-        using var http = new HttpClient { BaseAddress = new Uri(home.Listen()) };
-        var client = new WireClient(http, home.Secrets.Keys);
+        using var client = new WireClient(home.Listen(), home.Secrets.Keys);
         await client.Ask("api/Start/GetServerTimeEX", []);
         await home.Copying;
         Assert.Empty(Directory.GetFiles(Folder, "copy-*"));

@@ -3,17 +3,26 @@ using Model;
 namespace Tests;
 
 /// <summary>A client that speaks with a server over HTTP.</summary>
-sealed class WireClient(HttpClient http, PacketKeys keys)
+sealed class WireClient(string address, PacketKeys keys) : IDisposable
 {
     readonly Packet packet = new(keys);
 
-    public HttpClient Http { get; set; } = http;
+    public HttpClient Http { get; private set; } = new() { BaseAddress = new Uri(address) };
 
     string token = "";
     long sent;
     int uid;
 
     public Row Reply { get; private set; } = null!;
+
+    /// <summary>The server has another address now.</summary>
+    public void Follow(string address)
+    {
+        Http.Dispose();
+        Http = new() { BaseAddress = new Uri(address) };
+    }
+
+    public void Dispose() => Http.Dispose();
 
     public async Task Login(string account = "first")
     {
