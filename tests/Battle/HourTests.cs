@@ -18,7 +18,7 @@ public class HourTests
         Assert.InRange(after.Nodes - before.Nodes, -50, 30);
         Assert.InRange(after.Tasks - before.Tasks, -10, 5);
         Assert.InRange(after.Tweens - before.Tweens, -60, 30);
-        Assert.InRange(after.Listeners - before.Listeners, -50, 10);
+        Assert.InRange(after.Listeners - before.Listeners, -50, 100); // a relic that is found listens from then on
         Assert.InRange(after.Megabytes - before.Megabytes, -50, 5);
 
         Assert.Equal("", hour.Difference());

@@ -32,7 +32,8 @@ public sealed class LongPlay(FightClient fight)
         fight.Game.Sent.Clear(); // the test's own notes
         return new(Count(host.Stage.Root), host.Routines.Count, host.Tweens.Count, Events.Count, GC.GetTotalMemory(true) / 1e6);
 
-        static int Count(Node node) => 1 + node.Children.Sum(Count);
+        // A list keeps its rows for the next time, as many as it has ever shown.
+        static int Count(Node node) => 1 + node.Children.Take(node.TryGet<Table>() == null ? int.MaxValue : 1).Sum(Count);
     }
 
     /// <summary>What client and server have different after an upload; "" when they agree.</summary>

@@ -79,6 +79,8 @@ sealed class Vault(string folder, Action<string> log)
         if (CopiesByAge() is [var newest, ..] && DayOf(newest) > today) TakeBack(today);
         string copy = CopyFrom(today);
         if (File.Exists(copy)) return true;
+        // The last room of a disk is for what players earn.
+        if (new DriveInfo(folder).AvailableFreeSpace < new FileInfo(file).Length + Reserved) throw new IOException("the disk is nearly full");
         Delete(copy + ".next");
         try
         {
