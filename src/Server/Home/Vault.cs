@@ -25,11 +25,18 @@ sealed class Vault(string folder, Action<string> log)
 
     string Next => file + ".next";
 
+    /// <summary>Bytes that are free on the disk.</summary>
+    long Room => new DriveInfo(folder).AvailableFreeSpace;
+
     /// <summary>Holds a little of the disk for the day on which it is full.</summary>
     public void Reserve()
     {
-        if (File.Exists(reserve)) return;
-        try { new FileStream(reserve, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, PreallocationSize = Reserved }).Dispose(); }
+        try
+        {
+            // Where little is left, even a vain try would stand in the way of whoever saves meanwhile.
+            if (File.Exists(reserve) || Room < 2 * Reserved) return;
+            new FileStream(reserve, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, PreallocationSize = Reserved }).Dispose();
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // that day has come
     }
 
@@ -80,7 +87,7 @@ sealed class Vault(string folder, Action<string> log)
         string copy = CopyFrom(today);
         if (File.Exists(copy)) return true;
         // The last room of a disk is for what players earn.
-        if (new DriveInfo(folder).AvailableFreeSpace < new FileInfo(file).Length + Reserved) throw new IOException("the disk is nearly full");
+        if (Room < new FileInfo(file).Length + Reserved) throw new IOException("the disk is nearly full");
         Delete(copy + ".next");
         try
         {
