@@ -36,6 +36,8 @@ public static class MissionId
 
     // The guild's.
     public const int GuildGiftBoxes = 7302, GuildWaffles = 7303, GuildParcels = 7304, GuildKills = 7306;
+
+    public static bool IsGuilds(int mission) => mission is GuildGiftBoxes or GuildWaffles or GuildParcels or GuildKills;
 }
 
 /// <summary>Families of summons.</summary>

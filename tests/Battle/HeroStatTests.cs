@@ -62,6 +62,7 @@ public sealed class HeroStatTests : Ring
         hero.Attack();
         var risen = (Hero.Attack, Hero.Cri_Attack, Hero.FullBlowDamage, Hero.Battle_attackSpeed);
         Assert.Equal((204, 715, 1430, 1 + 0.66f), risen);
+        Assert.True(Hero.nextAttack > Hero.Attack);
         Post(EVENT_TYPE.TAVIN_LEVEL_UP);
         Assert.Equal(risen.Item4, Hero.Battle_attackSpeed);
         Assert.Equal(204, Hero.Attack);

@@ -127,6 +127,24 @@ public sealed class MissionTests : GameTest
         int Counted(int mission) => (int)test.Data.Rows("p_mission", ("mission_id", mission))[0].Big("current_count");
     }
 
+    [Fact]
+    public void What_was_done_for_the_guild_outlasts_the_game_too()
+    {
+        GuildHome.Join(test);
+        game.Offline = true;
+        Requests.GuildMissionCheck(MissionId.GuildWaffles, 2);
+        Data.mission_count.CountMonsterKill(50);
+        Data.RefreshPlayerData();
+        game.Run(2);
+        game.MayDiffer = true;
+        game.Dispose();
+        game = new GameClient(test, profile: profile);
+        game.Run(2);
+        Assert.Equal((2, 50), (Counted(MissionId.GuildWaffles), Counted(MissionId.GuildKills)));
+
+        int Counted(int mission) => test.Data.Rows("p_guild_mission", ("player_uid", Data.player_uid), ("mission_id", mission))[0].Int("current_count");
+    }
+
     /// <summary>While the server was away, somebody else has sat down at the device.</summary>
     [Fact]
     public void What_one_player_has_done_is_not_anothers()

@@ -18,7 +18,7 @@ public sealed class GuildDaysTests : IDisposable
         var s = Ask();
         Neighbours.Gather(s);
         var mine = Guild.Found(s, "walkers", test.Client.Uid, 0, JOIN_TYPE.FREE_JOIN);
-        foreach (var neighbour in test.Data.Rows("s_neighbour").Take(6)) mine.Enter(neighbour.Int("player_uid"));
+        foreach (var neighbour in test.Data.Rows("p_account", ("guild_name", "")).Where(a => a.Int("player_uid") != test.Client.Uid).Take(6)) mine.Enter(neighbour.Int("player_uid"));
         guild = mine.Uid;
     }
 

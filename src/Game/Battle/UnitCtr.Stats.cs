@@ -106,7 +106,12 @@ public partial class UnitCtr
     }
 
     /// <summary>Raises the values by what the anima rise adds, when it begins.</summary>
-    protected virtual void AnimaRiseOptionCal() => HitStatCal(Num.MultiplyRound(battle_unit!.Attack, Sum(OPTION.ADD_ATTACK)));
+    protected virtual void AnimaRiseOptionCal()
+    {
+        BigInteger rise = Sum(OPTION.ADD_ATTACK);
+        HitStatCal(Num.MultiplyRound(battle_unit!.Attack, rise));
+        battle_unit.nextAttack = Num.MultiplyRound(battle_unit.nextAttack, rise);
+    }
 
     /// <summary>What follows from the attack and from the bonuses that the anima rise raises.</summary>
     /// <param name="fastest">Base of the logarithm that attack speed is shown by: the smaller, the faster.</param>

@@ -39,11 +39,11 @@ public sealed partial class DataUpdateManager
         if (place < 0) return;
         (_, int mission_id, int count, long number) = Counts[place];
         ServerRequest? request = null;
-        counting = request = Ask(new("api/Mission/MissionCheckPlusEX")
+        counting = request = Ask(new(MissionId.IsGuilds(mission_id) ? "api/Guild/GuildMissionCheckEX" : "api/Mission/MissionCheckPlusEX")
         {
             Again = true,
             Unreadable = 1,
-            Keys = () => new() { player_uid, mission_id, count, number, { Host.Preferences.Text(Device), "device" } },
+            Keys = () => new() { player_uid, mission_id, count, server_state, number, { Host.Preferences.Text(Device), "device" } },
             Done = _ =>
             {
                 if (counting != request) return; // a new login has sent it anew

@@ -6,8 +6,6 @@ namespace Game;
 // What every guild screen, and the login, asks about the guild.
 public sealed partial class DataUpdateManager
 {
-    ServerRequest? killReport;
-
     /// <summary>The server's number that the player chose.</summary>
     static int server_state => Host.Preferences.Int("loginServer");
 
@@ -70,17 +68,15 @@ public sealed partial class DataUpdateManager
         Done = _ => done?.Invoke(),
     });
 
-    /// <summary>Reports progress of a guild mission.</summary>
-    public ServerRequest GuildMissionCheck(int mission_id, int count, Action? done = null) => Request("api/Guild/GuildMissionCheckEX",
-        failed: 0, _ => done?.Invoke(), keys: new() { player_uid, mission_id, count, server_state });
+    /// <summary>Reports progress of a guild mission. Like that of the player's own missions, it is never lost.</summary>
+    public void GuildMissionCheck(int mission_id, int count, Action? done = null) => MissionCheckPlus(mission_id, count, _ => done?.Invoke());
 
-    /// <summary>Reports the kills that the guild's mission doesn't know yet. They stay until the server has them.</summary>
+    /// <summary>Reports the kills that the guild's mission doesn't know yet.</summary>
     public void GuildMissionCheckForMonsterKill(Action? done = null)
     {
         int count = Data.GuildMissionMonsterKill;
-        if (count == 0 || killReport is { IsRunning: true }) return;
-        killReport = Request("api/Guild/GuildMissionCheckEX", failed: 0, _ => done?.Invoke(),
-            keys: new() { player_uid, { MissionId.GuildKills, "mission_id" }, count, server_state },
-            replied: _ => Data.GuildMissionMonsterKill -= count);
+        if (count == 0) return;
+        Data.GuildMissionMonsterKill = 0;
+        GuildMissionCheck(MissionId.GuildKills, count, done);
     }
 }

@@ -57,6 +57,7 @@ public sealed class BuilderInfoCtr : Component
         label.ShowHours(0);
         if (Data.SecondsUntil(endTime) > 0) figure.Play("Attack", loop: true);
         yield return label.CountDown(endTime);
+        Child<LabelTranslationCtr>("Label").SetTranslation("UI_DONE");
         figure.Play("Idle", loop: true);
     }
 }

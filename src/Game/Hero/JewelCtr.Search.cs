@@ -31,6 +31,7 @@ public sealed partial class JewelCtr
     {
         int owned = Data.p_treasure_list.Count, all = Data.r_treasure_list.Count;
         Child<Label>("Top/Find/LabelCount").Text = $"{owned}/{all}";
+        Child<LabelTranslationCtr>("Top/Find/Hint").SetTranslation(owned == all ? "UI_RELICS_FIND_DONE" : "UI_RELICS_FIND_HINT");
         Child("Top/Find/AllOwned").Active = owned == all;
         buy.Active = owned != all;
         Child("Empty").Active = owned == 0;

@@ -7,11 +7,12 @@ static partial class GuildActions
 {
     const int Running = 0, Reached = 1, Taken = 2;
 
-    /// <summary>What the player added to one of his guild missions. Without a guild he has none.</summary>
+    /// <summary>What the player added to one of his guild missions, once for each number. Without a guild he has none.</summary>
     public static Reply MissionCheck(Session s, Row keys)
     {
         int count = keys.Int("count");
         if (count <= 0 || Guild.Of(s, s.Uid) == null) return Reply.Refused();
+        if (!Missions.IsNew(s, keys)) return Reply.Ok();
         foreach (var row in s.Data.Rows("p_guild_mission", ("player_uid", s.Uid), ("mission_id", keys.Int("mission_id"))))
         {
             int total = (int)Math.Min((long)row.Int("current_count") + count, int.MaxValue);

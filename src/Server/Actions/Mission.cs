@@ -17,7 +17,7 @@ static class MissionActions
     {
         int mission = keys.Int("mission_id"), count = keys.Int("count");
         if (count <= 0) return Reply.Refused();
-        if (keys.Has("number") && !Missions.IsNew(s, keys.Text("device"), keys.Long("number"))) return Reply.Ok();
+        if (!Missions.IsNew(s, keys)) return Reply.Ok();
         var before = s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", mission)).Select(row => row.Big("current_count")).DefaultIfEmpty().Max();
         Missions.Count(s, mission, before + count);
         return Reply.Ok();

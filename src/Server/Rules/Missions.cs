@@ -41,8 +41,10 @@ static class Missions
     /// <summary>
     /// Whether a device's count hasn't been added before. Its numbers rise, and it sends the next one when it has the answer to the one before.
     /// </summary>
-    public static bool IsNew(Session s, string device, long number)
+    public static bool IsNew(Session s, Row keys)
     {
+        if (!keys.Has("number")) return true;
+        (string device, long number) = (keys.Text("device"), keys.Long("number"));
         var devices = s.Rows("s_counted");
         var latest = devices.Find(d => d.Text("device") == device);
         if (latest != null && latest.Long("number") >= number) return false;

@@ -88,6 +88,7 @@ static class Neighbours
             if (Walk(s, neighbour) >= ArenaLevel) arena.Add(uid);
         }
         ArenaPlaces.Fill(s, arena);
+        NeighbourGuilds.Gather(s);
     }
 
     /// <summary>Who he is for good.</summary>

@@ -45,8 +45,7 @@ public sealed partial class DataCheck
         Rises("r_guild_level", "guild_exp");
         Has("r_guild_treasure", "treasure_id", 7103, 7105);
         Each("r_guild_treasure", "effect_id", "7103 adds places, effect 271069", row => row.Int("treasure_id") == 7103 == (row.Int("effect_id") == 271069));
-        Each("r_guild_mission", "mission_id", "the game counts only 7302, 7303, 7304 and 7306", row =>
-            row.Int("mission_id") is MissionId.GuildGiftBoxes or MissionId.GuildWaffles or MissionId.GuildParcels or MissionId.GuildKills);
+        Each("r_guild_mission", "mission_id", "the game counts only 7302, 7303, 7304 and 7306", row => MissionId.IsGuilds(row.Int("mission_id")));
         Each("r_guild_product", "product_time", "the countdown shows no days", row => row.Int("product_time") is > 0 and < 1440);
         Each("r_guild_product", "reward2_item_id", "same as reward1_item_id", row => row.Int("reward1_item_id") != row.Int("reward2_item_id"));
         Each("b_guild_system", "group_mission3_count", "targets must rise", row =>
