@@ -1,6 +1,3 @@
-using System.Net;
-using System.Net.NetworkInformation;
-using System.Net.Sockets;
 using System.Security.Cryptography;
 using Microsoft.Data.Sqlite;
 using Model;
@@ -11,7 +8,7 @@ namespace Server;
 /// The game server as people run it: with the files of a profile folder and a socket. The game carries one inside;
 /// <c>dotnet run --project src/Server</c> starts it alone.
 /// </summary>
-public sealed class HomeServer : IDisposable
+public sealed partial class HomeServer : IDisposable
 {
     /// <summary>After a copy that couldn't be made.</summary>
     static readonly TimeSpan CopyPause = TimeSpan.FromMinutes(10);
@@ -22,7 +19,6 @@ public sealed class HomeServer : IDisposable
     readonly Func<DateTime> clock;
     readonly Action<string> log;
     readonly string folder;
-    WebApplication? web;
     DateTime copied, copyAgain;
 
     /// <param name="profile">
@@ -89,95 +85,12 @@ public sealed class HomeServer : IDisposable
     /// <summary>The making of the day's copy, which goes on beside the game.</summary>
     internal Task Copying { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Opens the socket and gives the server's address, such as <c>http://127.0.0.1:51234/</c>.</summary>
-    /// <param name="port">0 takes a free one.</param>
-    /// <param name="address">This machine alone, unless told otherwise.</param>
-    public string Listen(int port = 0, IPAddress? address = null) => Listen(Bind(port, address));
-
-    /// <summary>The same for a socket that is open already, and whose callers have waited.</summary>
-    public string Listen(Socket door)
-    {
-        var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
-        {
-            kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = server.Developer ? GameServer.LongestUpload : GameServer.Longest;
-            kestrel.Listen((IPEndPoint)door.LocalEndPoint!);
-        }).UseSockets(sockets => sockets.CreateBoundListenSocket = _ => door);
-        web = builder.Build();
-        web.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromMinutes(2), KeepAliveTimeout = TimeSpan.FromSeconds(30) });
-        web.Run(Serve);
-        web.Start();
-        return server.Address = AddressOf(door);
-    }
-
-    /// <summary>Opens a socket. Who connects before the server listens waits.</summary>
-    public static Socket Bind(int port = 0, IPAddress? address = null)
-    {
-        var place = new IPEndPoint(address ?? IPAddress.Loopback, port);
-        var door = new Socket(place.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
-        door.Bind(place);
-        door.Listen();
-        return door;
-    }
-
-    /// <summary>The address of a server that listens there, with a slash at its end.</summary>
-    public static string AddressOf(Socket door)
-    {
-        var place = (IPEndPoint)door.LocalEndPoint!;
-        bool isEverywhere = place.Address.Equals(IPAddress.Any) || place.Address.Equals(IPAddress.IPv6Any);
-        return $"http://{(isEverywhere ? $"{OwnAddress()}:{place.Port}" : place)}/";
-    }
-
-    /// <summary>By what others in the same network find this machine.</summary>
-    static string OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
-        .Where(net => net.OperationalStatus == OperationalStatus.Up && net.NetworkInterfaceType != NetworkInterfaceType.Loopback)
-        .OrderByDescending(net => net.GetIPProperties().GatewayAddresses.Count)
-        .SelectMany(net => net.GetIPProperties().UnicastAddresses)
-        .FirstOrDefault(own => own.Address.AddressFamily == AddressFamily.InterNetwork)?.Address.ToString() ?? Dns.GetHostName();
-
-    Task Serve(HttpContext context) => context.Request.Method switch
-    {
-        "POST" => Play(context),
-        "GET" when context.Request.Path == "/" + ChatChannel.Path && context.WebSockets.IsWebSocketRequest => Chat(context),
-        "GET" when context.Request.Path == "/DownloadContentsTavinRise/" + DataFile.Name =>
-            context.Response.SendFileAsync(Path.Combine(folder, DataFile.Name)),
-        "GET" when Page(context.Request.Path + ".html") is { } page => Show(context, page, "text/html"),
-        "GET" when Page(context.Request.Path) is { } style => Show(context, style, "text/css"),
-        _ => Task.FromResult(context.Response.StatusCode = 404),
-    };
-
-    async Task Play(HttpContext context)
-    {
-        using var body = new MemoryStream();
-        await context.Request.Body.CopyToAsync(body);
-        var answer = Handle(context.Request.Path.Value!.TrimStart('/'), body.GetBuffer().AsMemory(0, (int)body.Length),
-            context.Request.Headers[Sender.Header].ToString());
-        context.Response.StatusCode = answer.Status;
-        await context.Response.WriteAsync(answer.Body);
-    }
-
     /// <summary>Answers a request, whichever way it came.</summary>
     /// <param name="sender">What stands in the header <see cref="Sender.Header"/>; empty when there is none.</param>
     public Answer Handle(string path, ReadOnlyMemory<byte> body, string sender)
     {
         CopyOnceADay();
         return server.Handle(path, body, sender);
-    }
-
-    async Task Chat(HttpContext context)
-    {
-        using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        await server.Chat.Serve(socket);
-    }
-
-    /// <summary>One of the web pages that the program carries, or none.</summary>
-    static Stream? Page(string path) => typeof(HomeServer).Assembly.GetManifestResourceStream(path);
-
-    static async Task Show(HttpContext context, Stream page, string type)
-    {
-        context.Response.ContentType = type + "; charset=utf-8";
-        await using (page) await page.CopyToAsync(context.Response.Body);
     }
 
     void CopyOnceADay()
