@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using Game;
 using Model;
 using static Game.Here;

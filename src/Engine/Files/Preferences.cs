@@ -47,9 +47,9 @@ public sealed class Preferences
         changed = true;
     }
 
-    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public void Set(string key, int value) => Set(key, $"{value}");
 
-    public void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public void Set(string key, float value) => Set(key, $"{value}");
 
     public void Delete(string key)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -77,7 +76,7 @@ public sealed partial class ArenaUnitCtr : UnitCtr
         if (figure.Node.Active) Show(figure, Load("Unit", p_unit_list[number].Unit_Id), p_unit_list[number].Link == 1 ? "Char_2" : "Char_1", 0.4f, mirrored);
     }
 
-    static SkeletonData? Load(string bundle, int id) => LoadAssetBundle.GetSkeletonData(bundle, id.ToString(CultureInfo.InvariantCulture));
+    static SkeletonData? Load(string bundle, int id) => LoadAssetBundle.GetSkeletonData(bundle, $"{id}");
 
     static void Show(FigureView figure, SkeletonData? data, string skin, float scale, bool mirrored)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -67,7 +66,7 @@ public sealed class BattleBackGroundCtr : Component
             : Data.r_dungeon_list[0].sound_no;
         Sound.PlayBGM(music == 0 ? SoundManager.BGM_STATE.BGM_921002 : (SoundManager.BGM_STATE)music);
 
-        picture ??= map.ToString(CultureInfo.InvariantCulture);
+        picture ??= $"{map}";
         if (picture == shown) return;
         shown = picture;
         Scenery? scenery = Load(picture) ?? Load(Ids.FirstLand);
@@ -77,7 +76,7 @@ public sealed class BattleBackGroundCtr : Component
     }
 
     /// <summary>A land by its id; none when there is no such picture.</summary>
-    public static Scenery? Load(int map) => Load(map.ToString(CultureInfo.InvariantCulture));
+    public static Scenery? Load(int map) => Load($"{map}");
 
     static Scenery? Load(string picture) => Scenery.Load(LoadAssetBundle.Ins.GetAssetBundle("BattleBackground"), picture);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -50,7 +49,7 @@ public sealed partial class BattleSceneManager
 
     void SetFriend(FigureView figure, p_unit unit, float place)
     {
-        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", Name(unit.Unit_Id)) ?? StandIn.New(), unit.Link == 1 ? "Char_2" : "Char_1", 0.4f * Companion);
+        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", $"{unit.Unit_Id}") ?? StandIn.New(), unit.Link == 1 ? "Char_2" : "Char_1", 0.4f * Companion);
         FigureView hero = unitCtr_Player.Node.Get<FigureView>();
         bool fights = hero.Current is "Attack" or "Attack_Critical" or "";
         figure.Play(fights ? "Idle" : hero.Current, fights || hero.Figure!.Looping);
@@ -79,7 +78,5 @@ public sealed partial class BattleSceneManager
 
     static SkeletonData? CostumeFigure(int origin) =>
         Data.r_costume_list.Find(c => c.origin_id == origin && c.gender == Data.p_account.gender) is { } costume
-            ? LoadAssetBundle.GetSkeletonData("Costume", Name(costume.costume_id)) : null;
-
-    static string Name(int id) => id.ToString(CultureInfo.InvariantCulture);
+            ? LoadAssetBundle.GetSkeletonData("Costume", $"{costume.costume_id}") : null;
 }

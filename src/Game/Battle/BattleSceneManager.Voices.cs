@@ -36,7 +36,7 @@ public sealed partial class BattleSceneManager
     public void UnitSpeak(p_unit unit)
     {
         var speakerIcon = Child<Sprite>("Unit/SpeakPanel/Box/IconBg/Icon");
-        speakerIcon.Image = Name(unit.Unit_Id) + (unit.Link == 1 ? "_B_L" : "_B");
+        speakerIcon.Image = $"{unit.Unit_Id}" + (unit.Link == 1 ? "_B_L" : "_B");
         speakerIcon.MakePixelPerfect();
         speaking?.Stop();
         speaking = Run(PlaySpeakBox());

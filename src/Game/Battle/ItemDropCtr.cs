@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -47,7 +46,7 @@ public sealed class ItemDropCtr : Component, IPanel
     {
         Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD, EVENT_TYPE.INVENTORY_REFRESH);
         labelAmount.Text = $"{Message.GetMessage(Data.r_item_list.Find(i => i.item_id == item)?.item_name_tk)}\nx{count}";
-        spriteIcon.Image = item.ToString(CultureInfo.InvariantCulture);
+        spriteIcon.Image = $"{item}";
         Data.CountMission([new(item, count, false)]);
 
         Host.Tweens.Kill(Node);

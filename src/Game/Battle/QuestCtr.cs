@@ -24,7 +24,7 @@ public sealed partial class QuestCtr : Component
         p_quest = Data.p_quest_list.GetValueOrDefault(row.quest_id);
         MaxOnOff();
         questName.SetTranslation(row.quest_name_tk);
-        icon.Image = row.quest_id.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        icon.Image = $"{row.quest_id}";
     }
 
     void UISetting()

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -96,7 +95,7 @@ public partial class UnitCtr : Component
     {
         if (skeleton_id <= 0) return;
         FigureId = skeleton_id;
-        SkeletonData figure = LoadAssetBundle.GetSkeletonData("Unit", skeleton_id.ToString(CultureInfo.InvariantCulture)) ?? StandIn.New();
+        SkeletonData figure = LoadAssetBundle.GetSkeletonData("Unit", $"{skeleton_id}") ?? StandIn.New();
         figure.Scale = 0.4f;
         skelAni.Show(figure, skin, scale * (figure.Frame.Height > GiantHeight ? Giant : leader));
         AddSkeletonEvent();

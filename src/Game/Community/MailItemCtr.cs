@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -60,7 +59,7 @@ public sealed class MailItemCtr : Component
         {
             int id = copy.arr_reward_id[i] = reward.Item_Id;
             if (id != 0) totals[id] = totals.GetValueOrDefault(id, Data.GetMarkItemAmount(id)) + reward.Item_Count;
-            copy.arr_reward_amount[i] = id == 0 ? mail.Arr_Reward_Amount[i] : totals[id].ToString(CultureInfo.InvariantCulture);
+            copy.arr_reward_amount[i] = id == 0 ? mail.Arr_Reward_Amount[i] : $"{totals[id]}";
         }
         return copy;
     }

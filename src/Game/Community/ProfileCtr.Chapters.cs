@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -37,7 +36,7 @@ public sealed partial class ProfileCtr
     public void ChapterListUpdate(int _continent_id)
     {
         foreach (ContinentInfoCtr button in continentBtnList) button.SetBtnState(_continent_id);
-        Child<Sprite>("StageView/Banner").Image = _continent_id.ToString(CultureInfo.InvariantCulture);
+        Child<Sprite>("StageView/Banner").Image = $"{_continent_id}";
         Child<Table>(Chapters + "/Chapter").Fill(Data.r_stage_list.Where(r => r.continent_id == _continent_id), (row, chapter) => row.Get<ChapterInfoCtr>().init(chapter));
         Child<Scroll>(Chapters).Reset();
     }

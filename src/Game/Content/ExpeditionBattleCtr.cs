@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -54,7 +53,7 @@ public sealed class ExpeditionBattleCtr : OtherFightCtr, IPanel
         reward = new reward(items[Host.Random.Next(items.Length)], 0);
         Begin();
         Child("Boss").ShowBosses(r_expedition);
-        Child<Sprite>("Reward/Item/Sprite").Image = reward.Item_Id.ToString(CultureInfo.InvariantCulture);
+        Child<Sprite>("Reward/Item/Sprite").Image = $"{reward.Item_Id}";
         InfoUpdate(0);
     }
 
@@ -83,7 +82,7 @@ public sealed class ExpeditionBattleResultCtr : FightResultCtr
         Child<Label>("TitleLabel").Text = Message.GetMessage("GOLEM_DUNGEON_RESULT_TITLE", [Message.GetMessage(fight.r_expedition.expedition_name_tk)]);
         Child("Boss").ShowBosses(fight.r_expedition);
         Child("Boss").MarkBosses(fight.Beaten);
-        Child<Sprite>("Reward/Sprite").Image = fight.reward.Item_Id.ToString(CultureInfo.InvariantCulture);
+        Child<Sprite>("Reward/Sprite").Image = $"{fight.reward.Item_Id}";
         Child<Label>("Reward/Count/Label").Text = $"x{fight.reward.Item_Count}";
         Sound.PlaySFX(fight.IsWon ? SoundManager.SFX_STATE.SFX_ARENA_WIN : SoundManager.SFX_STATE.SFX_ARENA_LOSE);
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Model;
 
@@ -35,7 +34,7 @@ public sealed partial class DataUpdateManager
         var keys = new Fields { player_uid, expedition_id, cost_id, cost_amount, { Num.MarkNum(cost_amount), "log_cost_amount" } };
         for (int i = 0; i < FightPay.Bosses; i++)
         {
-            string name = "reward" + (i + 1).ToString(CultureInfo.InvariantCulture);
+            string name = $"reward{i + 1}";
             BigInteger total = Data.GetMarkItemAmount(rewards[i].Item_Id) + rewards[i].Item_Count;
             keys.Add(rewards[i].Item_Id, name + "_id");
             keys.Add(total, name + "_amount");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -15,7 +14,7 @@ public sealed class ExpeditionResultCtr : ScreenPopup
         rewards.RemoveAll(reward => reward.Item_Count.IsZero);
         Child<Table>("Reward").Fill(rewards, (row, reward) =>
         {
-            row.Child<Sprite>("Sprite").Image = reward.Item_Id.ToString(CultureInfo.InvariantCulture);
+            row.Child<Sprite>("Sprite").Image = $"{reward.Item_Id}";
             row.Child<Label>("Count/Label").Text = "x" + Num.MarkNum(reward.Item_Count);
         });
         Sound.PlaySFX(SoundManager.SFX_STATE.SFX_GET_REWARD);

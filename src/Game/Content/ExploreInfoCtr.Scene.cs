@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -33,7 +32,7 @@ public sealed partial class ExploreInfoCtr
         if (time >= 0) timeType = time;
         (string place, string monster) = Places[Math.Max(0, timeType)];
         Child<Sprite>("Explore/BackSprite").Image = place;
-        Anima.Show(Figure(p_explore.unit_id.ToString(CultureInfo.InvariantCulture)), p_unit.Link == 1 ? "Char_2" : "Char_1", FigureSize);
+        Anima.Show(Figure($"{p_explore.unit_id}"), p_unit.Link == 1 ? "Char_2" : "Char_1", FigureSize);
         Monster.Show(Figure(monster), "Char_1", FigureSize);
         if (Data.SecondsUntil(p_explore.end_explore) <= 0) ExploreComplete();
         else Explore();

@@ -63,7 +63,7 @@ public sealed partial class DataUpdateManager
         if (!Host.Preferences.Has(Device)) Host.Preferences.Set(Device, Sender.NewToken());
         _ = long.TryParse(Host.Preferences.Text(LastNumber), NumberStyles.None, CultureInfo.InvariantCulture, out long last);
         long next = Math.Max(last + 1, Host.Clock.UtcNow.Ticks / TimeSpan.TicksPerMillisecond);
-        Host.Preferences.Set(LastNumber, next.ToString(CultureInfo.InvariantCulture));
+        Host.Preferences.Set(LastNumber, $"{next}");
         return next;
     }
 

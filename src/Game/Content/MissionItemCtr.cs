@@ -34,7 +34,7 @@ public sealed class MissionItemCtr : Component
         if (state == REWARD_STATE.COMPLETE && refMission.mission_id is not (MissionId.CommunityVisit or MissionId.AllDone)) Node.Parent!.Add(Node, Top);
         ShowGoal();
         ShowState(state);
-        Child<Sprite>(Prize + "/Icon").Image = refMission.item_id.ToString(CultureInfo.InvariantCulture);
+        Child<Sprite>(Prize + "/Icon").Image = $"{refMission.item_id}";
         Child<Label>(Prize + "/LabelBG/Label").SetText($"{refMission.item_count}");
         Child<Sprite>(Prize).Image = ItemBoxCtr.BoxOf(refMission.item_id);
         Node.Active = true;
@@ -66,7 +66,7 @@ public sealed class MissionItemCtr : Component
 
     /// <summary>A target as it is written: 5 with the unit 1 is "5.0a".</summary>
     public static string GetMissionTargetCount(int count, int unit) =>
-        count.ToString(CultureInfo.InvariantCulture) + (unit is >= 1 and <= 15 ? $".0{(char)('a' + unit - 1)}" : "");
+        $"{count}" + (unit is >= 1 and <= 15 ? $".0{(char)('a' + unit - 1)}" : "");
 
     void RewardButtonClick(Node? button)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 using SkiaSharp;
@@ -24,14 +23,14 @@ static class PlacePieces
     /// <summary>Shows who waits there.</summary>
     public static void ShowFoe(this FigureView figure, int id)
     {
-        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", id.ToString(CultureInfo.InvariantCulture)) ?? StandIn.New(), "Char_1", Size);
+        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", $"{id}") ?? StandIn.New(), "Char_1", Size);
         figure.Play("Idle", loop: true);
     }
 
     /// <summary>Shows a quarry with those who live there, and the hero if he has a place in the picture.</summary>
     public static void ShowQuarry(this Node view, r_dungeon quarry)
     {
-        view.Child<Sprite>("Land").Image = quarry.continent_id.ToString(CultureInfo.InvariantCulture);
+        view.Child<Sprite>("Land").Image = $"{quarry.continent_id}";
         view.Child<FigureView>("Golem").ShowFoe(quarry.foe1);
         view.Child<FigureView>("Crystal").ShowFoe(quarry.foeboss1);
         if (view.Find<FigureView>("Hero") is not { } hero) return;

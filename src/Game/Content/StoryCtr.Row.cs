@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -30,7 +29,7 @@ public sealed partial class StoryCtr
         {
             Show(_r_story, _storyCtr, BelowNumber);
             Child("TitleNum").Active = true;
-            Child<Label>("TitleNum").Text = Message.GetMessage("STORY_NUMBER").Replace("#value", r_story.story_order.ToString(CultureInfo.InvariantCulture));
+            Child<Label>("TitleNum").Text = Message.GetMessage("STORY_NUMBER").Replace("#value", $"{r_story.story_order}");
             bool isOpen = p_story is { Reward_Type: Waiting or Taken } || r_story.need_stage_id == 0;
             Child("Lock").Active = !isOpen;
             Node.Touchable = isOpen;
@@ -51,7 +50,7 @@ public sealed partial class StoryCtr
             ShowPicture(Child<Sprite>("Picture"), r_story, 1);
             Child<Label>("Title").Text = Message.GetMessage(r_story.story_name_tk);
             Child("Title").Position = new(Left, titleAt);
-            Child<Sprite>("RewardBg/Reward").Image = r_story.Reward_Id.ToString(CultureInfo.InvariantCulture);
+            Child<Sprite>("RewardBg/Reward").Image = $"{r_story.Reward_Id}";
             Child<Label>("RewardBg/Count").SetText($"{r_story.Reward_Count}");
             Child("New").Active = p_story?.Reward_Type == Waiting;
             Child("Get").Active = p_story?.Reward_Type == Taken;

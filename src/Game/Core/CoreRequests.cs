@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Model;
 
@@ -59,7 +58,7 @@ public sealed partial class DataUpdateManager
     {
         if (DataManager.CheckDBItem(gain.item_id)) return new(gain.item_id, noTotal, noTotal, (int)gain.item_count);
         BigInteger total = Data.GetMarkItemAmount(gain.item_id) + gain.item_count;
-        return new(gain.item_id, total.ToString(CultureInfo.InvariantCulture), Num.MarkNum(total), 0);
+        return new(gain.item_id, $"{total}", Num.MarkNum(total), 0);
     }
 
     /// <summary>Sets the clock by the server's.</summary>

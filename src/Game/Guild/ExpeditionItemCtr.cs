@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Engine;
 using Model;
 using SkiaSharp;
@@ -58,7 +57,7 @@ public sealed class ExpeditionItemCtr : Component
         r_guild_product? place = Data.r_guild_product_list.Find(r => r.product_id == food.product_id);
         Child<Sprite>("Title").Image = TITLE_BG_NAME[index % TITLE_BG_NAME.Length];
         Child<Label>("Title/Label").Text = Message.GetMessage(place?.product_name);
-        if (place != null) Child<Sprite>("ExpeditionStage/Grid/ExpeditionSprite").Image = place.background.ToString(CultureInfo.InvariantCulture);
+        if (place != null) Child<Sprite>("ExpeditionStage/Grid/ExpeditionSprite").Image = $"{place.background}";
         Child(TakeOwn).Active = Child(TakeShare).Active = false;
         ShowOwner();
         ShowHelper();

@@ -36,7 +36,7 @@ public sealed class GuildConditionsCtr : Component
     {
         (LimitLevel, JoinType) = (level, type);
         input.Placeholder = Message.GetMessage("GUILD_LEVEL_INPUT_TEXT");
-        input.Value = level == 0 ? "" : Unit + level.ToString(CultureInfo.InvariantCulture);
+        input.Value = level == 0 ? "" : $"{Unit}{level}";
         Child("LimitLevel/CheckBox/Check").Active = level != 0;
         Child("Condition/CheckBox/Check").Active = type == JOIN_TYPE.NEED_PERMISSION;
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -32,12 +31,12 @@ public sealed class TreasureItemCtr : Component
         int value = level == 0 ? 0 : rule.init_value + rule.glowth_value * (level - 1);
         Child<Label>("Line/Bottom/Effect2").Text = $"{effect} + {Num.MarkNum(value)}{(rule.treasure_id == GuildTreasurePopupCtr.LongTable ? "" : "%")}";
         Child<Label>("Box/LevelLabel").SetText($"Lv.{level}");
-        Child<Sprite>("Box/Sprite").Image = rule.treasure_id.ToString(CultureInfo.InvariantCulture);
+        Child<Sprite>("Box/Sprite").Image = $"{rule.treasure_id}";
         foreach (string button in (ReadOnlySpan<string>)["UseableButton", "DisableButton"])
         {
             Child<Label>(button + "/EffectLabel").SetText($"+{rule.glowth_value}(1)");
             Child<Label>(button + "/Price/Label").Text = level < rule.max_level ? $"{treasure.next_level_cost}" : Message.GetMessage("COMMON_MAX_LEVEL");
-            Child<Sprite>(button + "/Price/Icon").Image = rule.cost_item_id.ToString(CultureInfo.InvariantCulture);
+            Child<Sprite>(button + "/Price/Icon").Image = $"{rule.cost_item_id}";
         }
         SetButtonDisable();
         if (CanRaise()) (Child("UseableButton").Active, Child("DisableButton").Active) = (true, false);

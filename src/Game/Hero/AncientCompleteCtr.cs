@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -23,12 +22,12 @@ public sealed class AncientCompleteCtr : Component
 
     void Begin(r_ancient_equip_set set)
     {
-        Child<Sprite>("Sun/Emblem").Image = set.ancient_equip_set_id.ToString(CultureInfo.InvariantCulture);
+        Child<Sprite>("Sun/Emblem").Image = $"{set.ancient_equip_set_id}";
         Child<Label>("Words/Name").Text = Message.GetMessage(set.tk);
         foreach ((AncientEffect effect, Node line) in AncientBonus.EffectsOf(set).Zip(Child("Words/Gifts").Children))
             line.Get<Label>().Text = $"{Message.GetMessage(effect.Shown.option_text_tk)} {AncientEquipDetailCtr.Written(effect, AncientBonus.LevelsOf(set))}";
         foreach ((r_ancient_equip piece, Node tool) in AncientEquipCtr.PiecesOf(set).Zip(Child("Tools").Children))
-            tool.Child<Sprite>("Icon").Image = piece.ancient_equip_id.ToString(CultureInfo.InvariantCulture);
+            tool.Child<Sprite>("Icon").Image = $"{piece.ancient_equip_id}";
         foreach ((int i, Node ray) in Child("Rays").Children.Index()) ray.Rotation = 360f * i / Child("Rays").Children.Count;
         Node.Alpha = 0.1f;
         Node.FadeTo(1, 0.3).RealTime();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 using SkiaSharp;
@@ -18,7 +17,7 @@ public sealed partial class AncientEquipCtr
         public AncientEquip(r_ancient_equip piece, Node cell, Action levelUp)
         {
             (r_ancient_equip, this.cell) = (piece, cell);
-            cell.All<Sprite>().Single(sprite => sprite.Node.Name == "Icon").Image = piece.ancient_equip_id.ToString(CultureInfo.InvariantCulture);
+            cell.All<Sprite>().Single(sprite => sprite.Node.Name == "Icon").Image = $"{piece.ancient_equip_id}";
             cell.Clicked = _ => levelUp();
         }
 

@@ -31,7 +31,7 @@ public sealed class AncientEquipDetailCtr : ScreenPopup
     {
         p_ancient_equip? owned = Data.p_ancient_equip_list.Find(p => p.ancient_equip_id == piece.ancient_equip_id);
         Sprite icon = slot.Child<Sprite>("Icon");
-        (icon.Image, icon.Colour) = (piece.ancient_equip_id.ToString(CultureInfo.InvariantCulture), owned != null ? SKColors.White : SKColors.Gray);
+        (icon.Image, icon.Colour) = ($"{piece.ancient_equip_id}", owned != null ? SKColors.White : SKColors.Gray);
         slot.Child("Level").Active = slot.Child("CombatPower").Active = owned != null;
         if (owned == null) return;
         slot.Child<Label>("Level/Label").Text = Message.GetMessage("TREASURE_LEVEL", [$"{owned.Enhance_Lv}"]);

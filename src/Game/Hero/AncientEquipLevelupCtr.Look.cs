@@ -30,7 +30,7 @@ public sealed partial class AncientEquipLevelupCtr
     void ShowPiece()
     {
         Child<Label>("LabelTitle").Text = Message.GetMessage(Data.r_ancient_equip_set_list.Single(set => set.ancient_equip_set_id == r_ancient_equip.ancient_equip_set_id).tk);
-        icon.Get<Sprite>().Image = r_ancient_equip.ancient_equip_id.ToString(CultureInfo.InvariantCulture);
+        icon.Get<Sprite>().Image = $"{r_ancient_equip.ancient_equip_id}";
     }
 
     void Refresh()

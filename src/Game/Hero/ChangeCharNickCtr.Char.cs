@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 
 namespace Game;
@@ -55,7 +54,7 @@ public sealed partial class ChangeCharNickCtr
 
     static void ShowFigure(FigureView view, int gender)
     {
-        string name = Genders[gender].Figure.ToString(CultureInfo.InvariantCulture);
+        string name = $"{Genders[gender].Figure}";
         view.Show(LoadAssetBundle.GetSkeletonData("Unit", name) ?? StandIn.New(), "default", 1);
         view.Play("Idle", loop: true);
     }

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -95,5 +94,5 @@ public sealed class CostumeDetailCtr : ScreenPopup
     static r_costume Usual => Data.r_costume_list.Find(c => c.origin_id == Ids.BaseCostume && c.gender == Data.p_account.gender)!;
 
     static SkeletonData? FigureOf(r_costume costume) =>
-        LoadAssetBundle.GetSkeletonData("Costume", costume.costume_id.ToString(CultureInfo.InvariantCulture));
+        LoadAssetBundle.GetSkeletonData("Costume", $"{costume.costume_id}");
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -25,7 +24,7 @@ public sealed class InventoryItemCtr : Component
     public static void ShowItem(Node box, r_item item)
     {
         box.Get<Sprite>().Image = ItemBoxCtr.BoxOf(item.item_id);
-        box.Child<Sprite>("Icon").Image = item.item_id.ToString(CultureInfo.InvariantCulture);
+        box.Child<Sprite>("Icon").Image = $"{item.item_id}";
     }
 
     void ShowCount()

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -66,7 +65,7 @@ public sealed partial class JewelCtr
         const float narrow = 0.42f;
         Node sun = reveal.Child("Sun"), icon = reveal.Child("Icon"), words = reveal.Child("Words");
         r_option option = RelicBonus.OptionOf(relic)!;
-        icon.Get<Sprite>().Image = relic.treasure_id.ToString(CultureInfo.InvariantCulture);
+        icon.Get<Sprite>().Image = $"{relic.treasure_id}";
         words.Child<Label>("Name").Text = Message.GetMessage(relic.treasure_name_tk);
         words.Child<Label>("Gift").Text = $"{Message.GetMessage(option.option_text_tk)} {JewelItemCtr.Held(option, RelicBonus.Of(relic, 1))}";
         Scene.PushBack(CloseGetEffect);

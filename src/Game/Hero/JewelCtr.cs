@@ -1,6 +1,5 @@
 using Engine;
 using Model;
-using SkiaSharp;
 
 namespace Game;
 

@@ -24,7 +24,7 @@ public sealed partial class JewelItemCtr
         (level, value) = (Child<Label>("LabelLevel"), Child<Label>("LabelValue"));
         Child<LabelTranslationCtr>("LabelName").SetTranslation(r_treasure.treasure_name_tk);
         Child<LabelTranslationCtr>("LabelOption").SetTranslation(r_option.option_text_tk);
-        icon.Child<Sprite>("Sprite").Image = r_treasure.treasure_id.ToString(CultureInfo.InvariantCulture);
+        icon.Child<Sprite>("Sprite").Image = $"{r_treasure.treasure_id}";
     }
 
     /// <summary>Shows the relic's level and what it gives.</summary>

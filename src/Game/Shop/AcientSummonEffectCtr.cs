@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -31,7 +30,7 @@ public sealed class AcientSummonEffectCtr : Component, IArrival
         foreach ((int i, gacha_unit_result one) in Data.gacha_unit_result_list.TakeLast(pieces.Count).Index())
         {
             Node piece = pieces[i];
-            piece.Get<Sprite>().Image = one.unit_id.ToString(CultureInfo.InvariantCulture);
+            piece.Get<Sprite>().Image = $"{one.unit_id}";
             Vector2 to = new((i % 2 == 0 ? -1 : 1) * (200 + i / 2 * 52), i / 2 % 2 * 80 + 10);
             float pitch = SoundManager.Pitch(i);
             Moves.After(piece, 0.8 + i * 0.12, () => Leap(piece, to, pitch));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -35,7 +34,7 @@ public sealed class ArrivalCtr : Component
         Unit = Data.r_unit_list.Single(u => u.unit_id == came.unit_id);
         isSecret = came.isNew && GachaUnitGetDetailPopUpCtr.Introduces(Unit);
         figure = Child<FigureView>("Figure");
-        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", Unit.unit_id.ToString(CultureInfo.InvariantCulture)) ?? StandIn.New(), "Char_1", 0.4f);
+        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", $"{Unit.unit_id}") ?? StandIn.New(), "Char_1", 0.4f);
         figure.Play("Idle", loop: true);
         Child<Sprite>("Light").Colour = LightOf(Unit);
         Node.Scale = new(isBest ? Front : Behind);

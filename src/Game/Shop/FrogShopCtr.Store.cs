@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -33,7 +32,7 @@ public sealed partial class FrogShopCtr
         Node popup = Child("Confirm/Popup");
         popup.Child<Sprite>("Icon").Image = $"{goods.Item_id[0]}";
         popup.Child<Sprite>("BuyButton/Icon").Image = $"{goods.Price_type}";
-        popup.Child<Label>("BuyButton/Price").Text = goods.Price_amount.ToString(CultureInfo.InvariantCulture);
+        popup.Child<Label>("BuyButton/Price").Text = $"{goods.Price_amount}";
         popup.Child<Label>("Text").Text = Message.GetMessage("FROGSHOP_SHOP_MESSAGE", [Message.GetMessage(goods.shop_name_tk)]);
         Child("Confirm").Active = true;
     }

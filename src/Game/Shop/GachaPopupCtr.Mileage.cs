@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -18,7 +17,7 @@ public sealed partial class GachaPopupCtr
         var steps = Data.r_mileage_list.FindAll(m => m.gacha_origin_id == origin);
         r_mileage? next = steps.Find(m => !Data.p_mileage_reward_list.Exists(taken => taken.mileage_id == m.mileage_id));
         int target = (next ?? steps[^1]).Gacha_Count, count = Data.p_mileage_list.Find(m => m.gacha_origin_id == origin)?.Gacha_Count ?? 0;
-        if (next != null) gauge.Child<Sprite>("Sprite").Image = next.Reward.ToString(CultureInfo.InvariantCulture);
+        if (next != null) gauge.Child<Sprite>("Sprite").Image = $"{next.Reward}";
         gauge.Child<Label>("Label").Text = $"{count}/{target}";
         gauge.Child<Sprite>("ForeSprite").FillSmoothly((float)count / target);
         gauge.Child("HighlightEffect").Active = count >= target;

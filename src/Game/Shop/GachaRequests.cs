@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Model;
 
@@ -63,7 +62,7 @@ public sealed partial class DataUpdateManager
         Request("api/Gacha/GachaSummonsEX", failed: 0, endAction,
             keys: new()
             {
-                player_uid, { current_count.ToString(CultureInfo.InvariantCulture), "current_count" }, count, item_id, item_amount, reward_amount,
+                player_uid, { $"{current_count}", "current_count" }, count, item_id, item_amount, reward_amount,
                 { Num.MarkNum(item_amount), "log_item_amount" }, { Num.MarkNum(reward_amount), "log_reward_amount" },
             },
             accepted: reply =>

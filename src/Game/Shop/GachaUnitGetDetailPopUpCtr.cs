@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -54,7 +53,7 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
         Child<Table>("Info/Grade").LayOut();
         Child<Sprite>("Light").Colour = ArrivalCtr.LightOf(unit);
         FigureView figure = Child<FigureView>("Stage/Figure");
-        figure.Show(Figure(unit.unit_id.ToString(CultureInfo.InvariantCulture)) ?? Figure(AnyFigure), "Char_1", 1);
+        figure.Show(Figure($"{unit.unit_id}") ?? Figure(AnyFigure), "Char_1", 1);
         figure.Play("Idle", loop: true);
     }
 

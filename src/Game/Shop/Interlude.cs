@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 
 namespace Game;
@@ -22,7 +21,7 @@ public sealed class Interlude : IRewardedAds
         foreach (SceneryView view in stage.All<SceneryView>()) view.Land = BattleSceneManager.Ins.battleBackGroundCtr.Land;
         var actor = stage.Child<FigureView>("Stage/Actor");
         int[] cast = [.. Data.p_unit_list.Keys];
-        string who = cast.Length == 0 ? "" : cast[Host.Current.Random.Next(cast.Length)].ToString(CultureInfo.InvariantCulture);
+        string who = cast.Length == 0 ? "" : $"{cast[Host.Current.Random.Next(cast.Length)]}";
         actor.Show(LoadAssetBundle.GetSkeletonData("Unit", who), "Char_1", 0.4f);
         actor.Play("Run", loop: true);
         actor.Node.X = -Wing;

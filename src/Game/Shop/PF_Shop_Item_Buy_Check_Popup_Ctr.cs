@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Model;
 
@@ -45,7 +44,7 @@ public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : ScreenPopup
         button.Child("Label").Active = !isFree;
         button.Child("Icon").Active = button.Child("Price").Active = offer.IsForItems;
         button.Child("Money").Active = !offer.IsForItems;
-        button.Child<Sprite>("Icon").Image = offer.Shop.price_type.ToString(CultureInfo.InvariantCulture);
+        button.Child<Sprite>("Icon").Image = $"{offer.Shop.price_type}";
         button.Child<Label>("Price").Text = button.Child<Label>("Money").Text = price;
         Show();
     }

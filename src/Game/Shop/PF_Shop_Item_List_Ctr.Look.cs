@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Engine;
 using Model;
 using SkiaSharp;
@@ -25,13 +24,13 @@ public sealed partial class PF_Shop_Item_List_Ctr
     float? wordsAt;
 
     /// <summary>A price in money.</summary>
-    public static string Money(r_shop shop) => "₩" + shop.price_amount.ToString(CultureInfo.InvariantCulture);
+    public static string Money(r_shop shop) => $"₩{shop.price_amount}";
 
     /// <summary>Shows an offer as it stands now. One of those that are gone for good when they are sold out hides.</summary>
     public void SetShopItem(r_shop shop)
     {
         offer = new Offer(shop);
-        Node.Name = shop.shop_id.ToString(CultureInfo.InvariantCulture);
+        Node.Name = $"{shop.shop_id}";
         Node.Active = !offer.IsSoldOut || shop.category != ShopRule.Welcome && shop.sub_category != Packages;
         if (!Node.Active) return;
 
@@ -44,7 +43,7 @@ public sealed partial class PF_Shop_Item_List_Ctr
         }
         if (Find<Sprite>("NameBG") is { } ribbon) ribbon.Image = shop.price_type is ShopRule.Ad or ShopRule.Free ? "title_strength" : "title_strength_2";
         if (Find<Label>("Text") is { } text) text.Text = Message.GetMessage(shop.shop_text1_tk);
-        if (Find<Sprite>("Icon") is { } icon) icon.Image = shop.image_id.ToString(CultureInfo.InvariantCulture);
+        if (Find<Sprite>("Icon") is { } icon) icon.Image = $"{shop.image_id}";
         Child<Label>("Count").Text = CountText(shop);
         SetBtnState();
         RestartClock();
@@ -55,7 +54,7 @@ public sealed partial class PF_Shop_Item_List_Ctr
     {
         var banner = Node.Get<Sprite>();
         banner.Atlas = LoadAssetBundle.Ins.GetAtlas("Shop_Banner", shop.image_id + "Atlas");
-        banner.Image = shop.image_id.ToString(CultureInfo.InvariantCulture);
+        banner.Image = $"{shop.image_id}";
         foreach (Node plus in Child("Plus").Children) plus.Active = Child("Rewards/Reward" + plus.Name).Active;
         Child<Label>("Count").Text = $"[000000]{Message.GetMessage("UI_EVENT_TAB_LIMIT")} ([1269B2]{offer.Left}[-]/{shop.buy_limit})";
         Child<Label>("BuyButton/Label").Text = Money(shop);
@@ -119,7 +118,7 @@ public sealed partial class PF_Shop_Item_List_Ctr
         if (price == null) return;
         plate.Image = able ? "panel_btn_strength_on" : "panel_btn_strength_off";
         plate.Child("Icon").Active = hasIcon;
-        plate.Child<Sprite>("Icon").Image = offer.Shop.price_type.ToString(CultureInfo.InvariantCulture);
+        plate.Child<Sprite>("Icon").Image = $"{offer.Shop.price_type}";
         var amount = plate.Child<Label>("Price");
         (amount.Text, amount.Colour) = (price, priceInk ?? ink);
         amount.Node.X = hasIcon ? (plate.Child("Icon").Width + 6) / 2 : 0;

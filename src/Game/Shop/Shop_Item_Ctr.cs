@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -15,7 +14,7 @@ public sealed partial class Shop_Item_Ctr : Component
     {
         Node.Active = item != null;
         if (item == null) return;
-        SetIcon(Name(item.item_id));
+        SetIcon($"{item.item_id}");
         SetAmount(Num.MarkNum(Data.GetMarkItemAmount(item.item_id)));
     }
 
@@ -35,7 +34,7 @@ public sealed partial class Shop_Item_Ctr : Component
         r_item? item = Data.r_item_list.Find(i => i.item_id == item_id);
         Node.Active = item != null || Data.r_equip_list.Exists(e => e.equip_id == item_id) || Data.r_costume_list.Exists(c => c.origin_id == item_id);
         if (!Node.Active) return;
-        SetIcon(Name(item_id));
+        SetIcon($"{item_id}");
         Child("Count").Active = false;
         // Only a frame tells the rank.
         if (item != null && Node.Get<Sprite>() is { Image: { } image } frame && image.StartsWith(Frame, StringComparison.Ordinal))
@@ -49,6 +48,4 @@ public sealed partial class Shop_Item_Ctr : Component
         Child("Count").Active = true;
         Child<Label>("Count/Label").Text = "x" + amount;
     }
-
-    static string Name(int id) => id.ToString(CultureInfo.InvariantCulture);
 }

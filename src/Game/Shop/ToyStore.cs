@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Engine;
 using Model;
@@ -50,9 +49,9 @@ public sealed class ToyStore(string? file) : IStore
 
     void Ask(string product)
     {
-        r_shop goods = Data.r_shop_list.Find(s => product.EndsWith(s.shop_id.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal))!;
+        r_shop goods = Data.r_shop_list.Find(s => product.EndsWith($"{s.shop_id}", StringComparison.Ordinal))!;
         Node till = Host.Current.Service<Layouts>().Make("PF_ToyStore", Scene.popup_top);
-        till.Child<Sprite>("Popup/Goods/Icon").Image = goods.image_id.ToString(CultureInfo.InvariantCulture);
+        till.Child<Sprite>("Popup/Goods/Icon").Image = $"{goods.image_id}";
         till.Child<Label>("Popup/Question").Text = Message.GetMessage("UI_STORE_QUESTION", [Message.GetMessage(goods.shop_name_tk)]);
         till.Child<Label>("Popup/Price/Label").Text = PF_Shop_Item_List_Ctr.Money(goods);
         till.Child("Popup/YesButton").Clicked = _ => Answer(yes: true);

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Model;
@@ -48,7 +47,7 @@ public sealed class ItemBoxCtr : Component
         (isSkip, reward_unit, rare_type) = (false, null, 0);
         foreach (Node effect in newGetEffect) effect.Active = false;
 
-        string id = reward.item_id.ToString(CultureInfo.InvariantCulture);
+        string id = $"{reward.item_id}";
         r_item? item = Data.r_item_list.Find(r => r.item_id == reward.item_id);
         if (item == null) reward_unit = Data.r_unit_list.Find(r => r.unit_id == reward.item_id);
         if (reward_unit != null) Show($"{id}_S", reward_unit.Rare_Type > 0 ? reward_unit.Rare_Type + 1 : 1, reward.first ? reward_unit.Rare_Type : 0);

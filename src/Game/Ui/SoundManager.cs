@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 
 namespace Game;
@@ -82,7 +81,7 @@ public sealed partial class SoundManager : Manager<SoundManager>
         return Scene.BackButtonList.Count > 0 || Scene.uiManager?.savingCtr is { isSavingOn: true };
     }
 
-    static Clip? Find(string bundle, int id) => LoadAssetBundle.Ins.GetAudioClip(bundle, id.ToString(CultureInfo.InvariantCulture));
+    static Clip? Find(string bundle, int id) => LoadAssetBundle.Ins.GetAudioClip(bundle, $"{id}");
 
     /// <summary>What comes with the program itself. A sound that isn't there either is named once in the log.</summary>
     Clip? Packaged(int id)

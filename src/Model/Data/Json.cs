@@ -70,7 +70,7 @@ public static class Json
             case double number: writer.WriteNumberValue(number); break;
             case bool flag: writer.WriteNumberValue(flag ? 1 : 0); break;
             case Enum name: writer.WriteNumberValue(Convert.ToInt64(name, CultureInfo.InvariantCulture)); break;
-            case BigInteger number: writer.WriteStringValue(number.ToString(CultureInfo.InvariantCulture)); break;
+            case BigInteger number: writer.WriteStringValue($"{number}"); break;
             case DateTime date: writer.WriteStringValue(Date(date)); break;
             case IWritten record: Write(writer, record.Written); break;
             case IEnumerable<KeyValuePair<string, object?>> fields:

@@ -102,7 +102,7 @@ public sealed partial class Row
     static T[] Numbered<T>(int count, string columns, Func<string, T> read)
     {
         var values = new T[count];
-        for (int i = 0; i < count; i++) values[i] = read(columns.Replace("#", (i + 1).ToString(CultureInfo.InvariantCulture)));
+        for (int i = 0; i < count; i++) values[i] = read(columns.Replace("#", $"{i + 1}"));
         return values;
     }
 

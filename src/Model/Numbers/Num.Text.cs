@@ -9,7 +9,7 @@ public static partial class Num
     public static string MarkNum(BigInteger amount)
     {
         if (amount.Sign <= 0) return "0";
-        string digits = amount.ToString(CultureInfo.InvariantCulture);
+        string digits = $"{amount}";
         if (digits.Length <= 4) return digits;
         int level = (digits.Length - 1) / 3, lead = digits.Length - level * 3;
         return $"{digits.AsSpan(0, lead)}.{digits.AsSpan(lead, 4 - lead)}{Letters(level)}";

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -63,7 +62,7 @@ public sealed class PacketKeys
 
         void Add(string name, string[] pieces)
         {
-            for (int i = 0; i < pieces.Length; i++) fields[name + (i + 1).ToString(CultureInfo.InvariantCulture)] = pieces[i];
+            for (int i = 0; i < pieces.Length; i++) fields[$"{name}{i + 1}"] = pieces[i];
         }
     }
 

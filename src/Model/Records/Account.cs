@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Model;
@@ -54,7 +53,7 @@ public sealed class p_info(Row row)
 public sealed class p_info_save(p_info info, int player_uid)
 {
     public int play_time = info.play_time;
-    public string monster_kill = info.monster_kill.ToString(CultureInfo.InvariantCulture);
+    public string monster_kill = $"{info.monster_kill}";
     public int last_chapter_id = info.last_chapter_id;
     public int stage = info.stage;
     public int my_report_count = info.my_report_count;

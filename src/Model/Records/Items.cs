@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Model;
@@ -48,5 +47,5 @@ public sealed class p_item_save(p_item item)
     public int item_mark = item.item_mark;
     public int amount = item.amount;
     public int item_category = item.item_category;
-    public string amountList = item.amountList.ToString(CultureInfo.InvariantCulture);
+    public string amountList = $"{item.amountList}";
 }

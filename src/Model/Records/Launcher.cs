@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Model;
 
 /// <summary>Where a client plays when it is sent elsewhere.</summary>
@@ -60,5 +58,5 @@ public sealed class lx_server_state(Row row)
         return servers;
     }
 
-    static string Column(int server) => $"server{server.ToString(CultureInfo.InvariantCulture)}_active";
+    static string Column(int server) => $"server{server}_active";
 }

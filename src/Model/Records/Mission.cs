@@ -42,7 +42,7 @@ public sealed class p_mission(Row row)
     /// <summary>Fulfils the mission at once.</summary>
     public void ClearCount()
     {
-        current_count = target_count.ToString(CultureInfo.InvariantCulture);
+        current_count = $"{target_count}";
         if (get_reward == REWARD_STATE.INCOMPLETE) get_reward = REWARD_STATE.COMPLETE;
     }
 

@@ -38,7 +38,7 @@ public sealed class ADD_ITEM_LIST_TABLE(p_item item)
     public int item_id = item.item_id;
     public int item_mark = item.item_mark;
     public int item_category = item.item_category;
-    public string amount = (item.item_mark == 1 ? item.amountList : item.amount).ToString(CultureInfo.InvariantCulture);
+    public string amount = $"{(item.item_mark == 1 ? item.amountList : item.amount)}";
 }
 
 /// <summary>A gain as a request reports it: a number gained when the server keeps the balance, else the new total.</summary>

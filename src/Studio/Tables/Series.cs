@@ -45,7 +45,7 @@ static partial class Series
     /// <summary>A big number as a mantissa below 1,000 and a power of 1,000.</summary>
     static (double Mantissa, int Mark) Marked(BigInteger x)
     {
-        int mark = (x.ToString(CultureInfo.InvariantCulture).Length - 1) / 3;
+        int mark = ($"{x}".Length - 1) / 3;
         return (Math.Round((double)x / Math.Pow(1000, mark), 3), mark);
     }
 }

@@ -58,7 +58,7 @@ public sealed class PF_HelpCtr : Component
 {
     public void Init(r_help help, HelpCtr helpCtr)
     {
-        Child<Label>("LabelNum").Text = (help.help_id % 100).ToString(System.Globalization.CultureInfo.InvariantCulture);
+        Child<Label>("LabelNum").Text = $"{help.help_id % 100}";
         Child<Label>("LabelHelpName").Text = Message.GetMessage(help.help_name_tk);
         OnClick("BtnShortcut", _ =>
         {

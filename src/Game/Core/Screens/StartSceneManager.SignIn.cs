@@ -33,7 +33,7 @@ public sealed partial class StartSceneManager
             if (active[i] == 0) continue;
             Node row = tableServer.Row(rows++);
             row.Child<Label>("Label").Text = Message.GetMessage($"SERVER_NAME_{i + 1:00}");
-            row.Name = (i + 1).ToString(CultureInfo.InvariantCulture);
+            row.Name = $"{i + 1}";
             row.Clicked = ClickServer;
             row.Active = true;
         }
