@@ -75,8 +75,12 @@ public sealed partial class TavinLevelCtr
         return new(At(from.Red, to.Red), At(from.Green, to.Green), At(from.Blue, to.Blue));
     }
 
-    void TavinEvolutionInfoUpdate() =>
-        Child<Sprite>("TavinBackSprite").Image = "prop_characterRank_" + HeroRank.Of(Data.p_tavin.Tavin_Evolution);
+    void TavinEvolutionInfoUpdate()
+    {
+        string rank = HeroRank.Of(Data.p_tavin.Tavin_Evolution);
+        Child<Sprite>("TavinBackSprite").Image = "prop_characterRank_" + rank;
+        Child<Sprite>("TavinBackSprite/Rank").Image = "rare_" + rank;
+    }
 
     void SetPlayer()
     {

@@ -34,6 +34,7 @@ public sealed class GiftAdsPopupCtr : ScreenPopup, IPanel
         Child<Sprite>("Popup/Frame").Image = ItemBoxCtr.BoxOf(reward.Item_Id);
         Child<Sprite>("Popup/Frame/Icon").Image = $"{reward.Item_Id}";
         Child<Label>("Popup/Frame/Label").Text = "x" + Num.MarkNum(reward.Item_Count);
+        TextLine.Centre(Child("Popup/RewardButton/Sign"), Child<Label>("Popup/RewardButton/Label"));
         ShowTime(Patience);
     }
 

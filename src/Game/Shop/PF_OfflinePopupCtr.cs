@@ -33,12 +33,15 @@ public sealed partial class PF_OfflinePopupCtr : Component
         Child<Label>("Panel/Time/Value").Text = SceneManager.GetTimeString((int)away.TotalHours, away.Minutes, away.Seconds);
         SetRewardObj();
         ShowParty();
+        CentreAdButton();
         Save();
 
         Scene.PushBack(ClosePopup);
         Node.Active = true;
         Sound.Click();
     }
+
+    void CentreAdButton() => TextLine.Centre(Child("Panel/AdButton/Sign"), Child<Label>("Panel/AdButton/Label"));
 
     // The hero and his first companion, where they fight.
     void ShowParty()
@@ -107,6 +110,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
             Child<Sprite>("Panel/AdButton").Image = "ok_btn3";
             var label = Child<Label>("Panel/AdButton/Label");
             (label.Text, label.Colour) = (Message.GetMessage("COMMON_REWARD_COMPLTE"), Done);
+            CentreAdButton();
             SetRewardObj();
             ShowMore();
             Save();
