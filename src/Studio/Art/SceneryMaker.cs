@@ -13,7 +13,11 @@ static class SceneryMaker
 {
     /// <summary>A layer that never scrolls shows only this part. The sky goes on above the land, the ground below.</summary>
     static readonly SKRectI Middle = new(Scenery.Left - Scenery.Beside, -Scenery.Above, Scenery.Left + 1080 + Scenery.Beside, Whole.Bottom);
-    static SKRectI Whole => new(0, 0, Scenery.Width, Scenery.Height + Scenery.Below);
+
+    /// <summary>Cliffs, curtains and all else that reaches out of the land above fade away on this way.</summary>
+    const int Fading = 320;
+
+    static SKRectI Whole => new(0, -Fading, Scenery.Width, Scenery.Height + Scenery.Below);
 
     public static void Add(BundleWriter bundle, Drawing scene, Picture kind)
     {
@@ -34,7 +38,8 @@ static class SceneryMaker
             if (area.Width > 0) Line(page, PageMaker.Add(bundle, page, [new(area, c =>
             {
                 if (isSky) c.DrawColor(sky);
-                c.DrawPicture(still);
+                if (isSky || area.Top >= 0) c.DrawPicture(still);
+                else DrawFading(c, still);
             })], kind)[0], area, "");
             for (int i = 0; i < living.Count; i++)
                 if (living[i].Bone == name) Line($"{scene.Id}/life", places[i], living[i].Area, " " + string.Join(' ', living[i].Move));
@@ -43,6 +48,16 @@ static class SceneryMaker
 
         void Line(string page, SKRectI place, SKRectI area, string move) =>
             text.Append(CultureInfo.InvariantCulture, $"{page} {place.Left} {place.Top} {place.Width} {place.Height} {area.Left} {area.Top}{move}\n");
+    }
+
+    static void DrawFading(SKCanvas canvas, SKPicture picture)
+    {
+        using var fade = new SKPaint { BlendMode = SKBlendMode.DstIn };
+        fade.Shader = SKShader.CreateLinearGradient(new(0, -Fading), default, [SKColors.Transparent, SKColors.Black], SKShaderTileMode.Clamp);
+        canvas.SaveLayer();
+        canvas.DrawPicture(picture);
+        canvas.DrawPaint(fade);
+        canvas.Restore();
     }
 
     /// <summary>The colour of the sky (0) or of the ground (1) at a place.</summary>
