@@ -104,6 +104,8 @@ public sealed class GuildDaysTests : IDisposable
 
         List<Row> news = [.. Play("GuildHistory", ("guild_uid", guild)).Rows("p_guild_history")];
         Assert.InRange(news.Count, 20, 100);
+        var accounts = Play("GuildDataGet").Rows("p_member_account").ToDictionary(a => a.Int("player_uid"), a => a.Date("connect_datetime"));
+        Assert.All(news.Where(n => n.Int("event_type") == 2).GroupBy(n => n.Int("player_uid")), visits => Assert.Equal(visits.Max(n => n.Date("time")), accounts[visits.Key]));
         Assert.All([2, 5, 7, 8], kind => Assert.Contains(news, n => n.Int("event_type") == kind));
         Assert.Equal(news.OrderBy(n => n.Int("history_uid")).Select(n => n.Date("time")), news.Select(n => n.Date("time")).Order());
     }

@@ -36,7 +36,7 @@ sealed partial class Guild
     void Wake(SavedRow member, DateTime now)
     {
         int player = member.Int("player_uid");
-        bool isNeighbour = NeighbourGuilds.IsNeighbour(s, player), hasCome = isNeighbour && TimeOfVisit(player, Days.Next(now).AddDays(-1)) <= now;
+        bool isNeighbour = NeighbourGuilds.IsNeighbour(s, player), hasCome = isNeighbour && LastVisit(player, now) >= Days.Next(now).AddDays(-1);
         Store(s, member, ("attendance_normal", hasCome), ("attendance_special", 0), ("expedition_count", 0), ("expedition_support_count", 0));
         if (!isNeighbour) GiveMissions(player);
     }

@@ -27,7 +27,7 @@ sealed partial class Guild
         guild.Earn(0);
         foreach (var treasure in s.World.r_guild_treasure_list)
             guild.SetLevel(new(Tables.Of("p_guild_treasure")) { ["treasure_uid"] = s.Data.Next("treasure_uid"), ["guild_uid"] = uid, ["treasure_id"] = treasure.treasure_id }, 0);
-        guild.Enter(master);
+        guild.Enter(master, since);
         guild.MakeMaster(master);
         guild.Tell(GUILD_HISTORY_EVENT.GUILD_CREATE, master, at: since);
         return guild;
@@ -59,11 +59,12 @@ sealed partial class Guild
     }
 
     /// <summary>Takes a player in who is in no guild. What he has asked of others is void.</summary>
-    public void Enter(int player)
+    /// <param name="since">For who has long been at home there; none for now.</param>
+    public void Enter(int player, DateTime? since = null)
     {
         var account = s.Data.Find("p_account", player)!;
         Store(s, NewRow("p_guild_member"), ("member_uid", s.Data.Next("member_uid")), ("guild_uid", Uid), ("player_uid", player),
-            ("player_name", account["nickname"]), ("tier", (int)GUILD_TIER.MEMBER), ("join_time", s.Now), ("live_flag", 1));
+            ("player_name", account["nickname"]), ("tier", (int)GUILD_TIER.MEMBER), ("join_time", since ?? s.Now), ("live_flag", 1));
         Store(s, account, ("guild_name", Name));
         s.Server.Chat.Forget(player);
         s.Data.Delete("p_guild_request", ("player_uid", player));

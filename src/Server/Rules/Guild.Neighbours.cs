@@ -7,6 +7,13 @@ sealed partial class Guild
 {
     static DateTime TimeOfVisit(int neighbour, DateTime day) => day.AddSeconds((neighbour * 7919L + day.DayOfYear * 50021L) % TimeSpan.SecondsPerDay);
 
+    /// <summary>When a neighbour was here last.</summary>
+    public static DateTime LastVisit(int neighbour, DateTime now)
+    {
+        DateTime day = Days.Next(now).AddDays(-1), today = TimeOfVisit(neighbour, day);
+        return today <= now ? today : TimeOfVisit(neighbour, day.AddDays(-1));
+    }
+
     void LiveThrough(DateTime day, List<SavedRow> neighbours, DateTime from, DateTime until)
     {
         // Few do what they can, many share the work.

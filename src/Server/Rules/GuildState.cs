@@ -17,7 +17,7 @@ static class GuildState
         if (Guild.Of(s, s.Uid) is not { Uid: var guild }) return [];
         return table switch
         {
-            "p_member_account" => Members(s, guild).Select(m => s.PublicAccount(m.Int("player_uid"))!),
+            "p_member_account" => Members(s, guild).Select(m => Account(s, m)),
             "p_guild_member" => Members(s, guild).Select(m => Named(s, m)),
             "p_member_costume" => Members(s, guild).SelectMany(m => s.Data.Rows("p_costume", ("player_uid", m.Int("player_uid")), ("wear", 1))),
             _ => s.Data.Rows(table, ("guild_uid", guild)),
@@ -25,6 +25,17 @@ static class GuildState
     }
 
     static List<SavedRow> Members(Session s, int guild) => s.Data.Rows("p_guild_member", ("guild_uid", guild));
+
+    // Neighbours were here when the log says so.
+    static SavedRow Account(Session s, SavedRow member)
+    {
+        int player = member.Int("player_uid");
+        SavedRow account = s.PublicAccount(player)!;
+        if (!NeighbourGuilds.IsNeighbour(s, player)) return account;
+        DateTime joined = member.Date("join_time"), visited = Guild.LastVisit(player, s.Now);
+        account["connect_datetime"] = joined > visited ? joined : visited;
+        return account;
+    }
 
     // Under the name that he has now.
     static SavedRow Named(Session s, SavedRow member)

@@ -52,7 +52,7 @@ static class NeighbourGuilds
     {
         var home = guilds.Where(g => g.Int("join_level_type") <= newcomer.Int("player_level") && g.Int("current_member_count") < g.Places - 1)
             .MinBy(g => (double)g.Int("current_member_count") / g.Places);
-        home?.Enter(newcomer.Int("player_uid"));
+        home?.Enter(newcomer.Int("player_uid"), home.Row.Date("guild_create_time"));
     }
 
     /// <summary>Neighbours answer the player's requests after a while. They say yes if they still have a place.</summary>
