@@ -47,6 +47,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     /// <summary>Opens the window; none where there is no display.</summary>
     public static GameWindow? Open(Host host, string title)
     {
+        FreedMemory.KeepApart();
         WarmUp.Start();
         SDL3.SDL_SetHint(SDL3.SDL_HINT_IME_IMPLEMENTED_UI, "composition");
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
