@@ -16,8 +16,8 @@ sealed class InnerServer : ITransport, IDisposable
 {
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
 
-    /// <summary>The socket serves the chat, downloads and pages for the browser: nothing that a start must wait for.</summary>
-    static readonly TimeSpan Later = TimeSpan.FromSeconds(5);
+    /// <summary>The socket serves downloads and pages for the browser. It opens when somebody calls; for a browser it is looked after so often.</summary>
+    static readonly TimeSpan Look = TimeSpan.FromSeconds(0.5);
 
     readonly string profile;
     readonly Task<(Socket Socket, string Address)> door = Task.Run(() =>
@@ -68,8 +68,10 @@ sealed class InnerServer : ITransport, IDisposable
     async Task Listen()
     {
         if (await server is not { } home) return;
-        await Task.WhenAny(called.Task, Task.Delay(Later, end.Token));
-        if (!end.IsCancellationRequested) home.Listen((await door).Socket);
+        Socket socket = (await door).Socket;
+        while (!end.IsCancellationRequested && !called.Task.IsCompleted && !socket.Poll(TimeSpan.Zero, SelectMode.SelectRead))
+            await Task.WhenAny(called.Task, Task.Delay(Look, end.Token));
+        if (!end.IsCancellationRequested) home.Listen(socket);
     }
 
     public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
@@ -84,10 +86,13 @@ sealed class InnerServer : ITransport, IDisposable
         return new(answer.Status, Encoding.UTF8.GetBytes(answer.Body));
     }
 
-    public Task<WebSocket?> Connect(string url, CancellationToken stop)
+    /// <summary>The chat.</summary>
+    public async Task<WebSocket?> Connect(string url, CancellationToken stop)
     {
-        called.TrySetResult();
-        return network.Connect(url, stop);
+        if (await server.WaitAsync(stop) is not { } home) return null;
+        (InnerLine here, InnerLine there) = InnerLine.Make();
+        _ = Task.Run(() => home.Chat(WebSocket.CreateFromStream(there, new WebSocketCreationOptions { IsServer = true })), stop);
+        return WebSocket.CreateFromStream(here, new WebSocketCreationOptions());
     }
 
     // While the files can't be opened the player is told so, and the game waits.

@@ -59,7 +59,11 @@ public sealed class StartTests : IDisposable
             Assert.NotEqual(0, uid);
             Assert.Equal((1, 0), (host.Preferences.Int("OptionWeeklyPush"), host.Preferences.Int("OptionNightPush")));
         });
-        Play(Enter + "\nuntil SceneManager/UI", _ => Assert.Equal(uid, Data.player_uid));
+        Play(Enter + "\nuntil SceneManager/UI", host =>
+        {
+            Assert.Equal(uid, Data.player_uid);
+            ChatPlayer.Until(() => Game.ChatManager.Ins.IsConnected, host.Step);
+        });
     }
 
     [Fact]

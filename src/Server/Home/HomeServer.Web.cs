@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using System.Net.WebSockets;
 using Model;
 
 namespace Server;
@@ -78,10 +79,13 @@ public sealed partial class HomeServer
         await context.Response.WriteAsync(answer.Body);
     }
 
+    /// <summary>Serves a player's connection to the chat until it ends.</summary>
+    public Task Chat(WebSocket socket) => server.Chat.Serve(socket);
+
     async Task Chat(HttpContext context)
     {
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        await server.Chat.Serve(socket);
+        await Chat(socket);
     }
 
     /// <summary>One of the web pages that the program carries, or none.</summary>
