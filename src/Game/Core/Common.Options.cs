@@ -45,7 +45,7 @@ public static partial class Common
     /// <summary>A bonus as screens write it, with its unit: exact, and from 10,000 on in the short form.</summary>
     public static string OptionText(r_option option, BigInteger value) => (value >= (BigInteger)ShortForm * Num.division
         ? Num.MarkNum(value / Num.division)
-        : Num.OptionValueConversionFloat(value).ToString(CultureInfo.InvariantCulture)) + OptionUnit(option);
+        : Num.OptionValueConversionFloat(value).ToString("0.###", CultureInfo.InvariantCulture)) + OptionUnit(option);
 
     public static string OptionUnit(r_option option) =>
         option.option_value == 1 ? "%" : isOptionTimeMark(option.option_id) ? Message.GetMessage("SECOND") : "";

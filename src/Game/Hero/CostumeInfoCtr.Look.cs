@@ -33,9 +33,8 @@ public sealed partial class CostumeInfoCtr
         (buttonBuy.Active, buttonWear.Active) = (!isMine, isMine);
         buttonElixir.Active = buttonHighElixir.Active = canRise;
 
-        int level = Math.Max(Level, 1);
-        Child<Label>("LabelLevel").Text = $"Lv.{level}";
-        Child<Label>("LabelValue").Text = Common.OptionText(r_option, CostumeBonus.Of(r_costume, level));
+        Child<Label>("LabelLevel").Text = $"Lv.{Math.Max(Level, 1)}";
+        Child<Label>("LabelValue").Text = Common.OptionText(r_option, Gift);
         buttonBuy.Child<Label>("LabelCost").Text = Num.MarkNum(r_costume.costume_amount);
         buttonWear.Get<Sprite>().Image = isWearAble ? "equipment_btn4" : "equipment_btn5_b";
         buttonWear.Child<Label>("Label").Colour = isWearAble ? Blue : Off;

@@ -28,6 +28,9 @@ public sealed partial class CostumeInfoCtr : Component
     public bool CanBuy => isBuy;
     public bool IsWorn => p_costume is { Wear: 1 };
 
+    /// <summary>The elixir that it brings, as a fixed-point number; before it is bought, that of its first level.</summary>
+    public BigInteger Gift => CostumeBonus.Of(r_costume, Math.Max(Level, 1));
+
     int Level => p_costume?.Costume_Level ?? 0;
     bool isWearAble => p_costume is { Wear: 0 };
 

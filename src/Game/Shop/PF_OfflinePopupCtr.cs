@@ -33,11 +33,11 @@ public sealed partial class PF_OfflinePopupCtr : Component
         Child<Label>("Panel/Time/Value").Text = SceneManager.GetTimeString((int)away.TotalHours, away.Minutes, away.Seconds);
         SetRewardObj();
         ShowParty();
-        CentreAdButton();
         Save();
 
         Scene.PushBack(ClosePopup);
         Node.Active = true;
+        CentreAdButton();
         Sound.Click();
     }
 
