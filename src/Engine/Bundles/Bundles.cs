@@ -44,6 +44,9 @@ public sealed class Bundles : IDisposable
     /// <summary>Frees what nobody has drawn or used since the last call, e.g. after a change of the land.</summary>
     public void ReleaseUnused()
     {
+        // What is seen may not have been painted for long.
+        foreach (PaintOrder.Place place in Host.Current.Stage.Order.Places)
+            if (place.Node.TryGet<Sprite>() is { } sprite) sprite.Picture?.Page.Keep();
         foreach (var bundle in open) bundle.ReleaseUnused();
         FreedMemory.GiveBack();
     }

@@ -50,6 +50,12 @@ public sealed class Page
         return size.Image ?? Decode(size);
     }
 
+    /// <summary>Counts as drawn, if it has been.</summary>
+    internal void Keep()
+    {
+        if (Choose(Detail) is { Image: not null } size) size.Used = true;
+    }
+
     /// <summary>Name of a picture's asset in one of its sizes.</summary>
     public static string Asset(string name, float step) => FormattableString.Invariant($"{name}@{step}");
 

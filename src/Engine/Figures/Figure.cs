@@ -22,6 +22,8 @@ public sealed partial class Figure
         Data = data;
         look = shared.Look(skin);
         poses = new System.Numerics.Matrix3x2[look.Bones.Length];
+        seenPoses = new System.Numerics.Matrix3x2[look.Bones.Length];
+        seenCovers = new float[look.Pieces.Length];
         alphas = new float[look.Bones.Length];
         swings = new Swing[look.Bones.Length];
         channels = new float[look.Bones.Length * Look.Channels];

@@ -62,9 +62,11 @@ public sealed class FigureView : Widget
     public void Rebuild()
     {
         Figure = data == null ? null : new Figure(data, skin) { Event = name => Event?.Invoke(name), Completed = name => Completed?.Invoke(name) };
-        if (Host.Clock.Steps - painted < Lately) Figure?.Decode(detail);
+        if (IsWatched) Figure?.Decode(detail);
         Adjust();
     }
+
+    bool IsWatched => Host.Clock.Steps - painted < Lately;
 
     void Adjust()
     {
@@ -76,7 +78,7 @@ public sealed class FigureView : Widget
     {
         if (Figure == null || timeScale == 0 || Host.Clock.Delta == 0) return;
         Figure.Advance(Host.Clock.Delta);
-        Changed();
+        if (!IsWatched || Figure?.HasMoved() != false) Changed();
     }
 
     protected internal override SKRect Reach
@@ -85,7 +87,7 @@ public sealed class FigureView : Widget
         {
             if (Figure == null) return default;
             SKRect covered = Figure.Covered;
-            covered.Inflate(1, 1);
+            covered.Inflate(2, 2); // it may move a little before it is painted anew
             return covered;
         }
     }

@@ -8,7 +8,8 @@ public sealed partial class GameWindow
     Node? scene;
     long settled;
 
-    // A player leaves the game open all day: the system gets back what only a scene's beginning needed, and the scene before.
+    // A player leaves the game open all day: the system gets back what only a scene's beginning needed, and the scene before. That holds the
+    // picture for some milliseconds, so it waits for a moment in which nobody notices.
     void GiveMemoryBack()
     {
         long now = host.Clock.Steps;
@@ -18,10 +19,9 @@ public sealed partial class GameWindow
             renderer.ForgetPrints();
             host.Service<Bundles>().ReleaseUnused();
         }
-        else if (now >= settled)
+        else if (now >= settled && (host.MayPause || !host.IsSeen))
         {
             settled = long.MaxValue;
-            host.Service<Bundles>().ReleaseUnused();
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         }
     }
