@@ -116,6 +116,23 @@ public sealed class OnlineTests
     }
 
     [Fact]
+    public void An_answer_that_got_lost_is_not_forgotten_over_all_that_is_asked_meanwhile()
+    {
+        using var test = PlayTest.Start();
+        using var game = new GameClient(test);
+        var dia = Data.GetMarkItemAmount(Items.Dia);
+        game.LosesAnswers = true;
+        Requests.SaveItem([new(Items.Dia, 5, false)]);
+        game.Run(0.1);
+        Assert.Equal((dia, dia + 5), (Data.GetMarkItemAmount(Items.Dia), test.Client.Balance(Items.Dia)));
+        game.LosesAnswers = false;
+        int heard = 0;
+        for (int i = 0; i < 200; i++) Requests.MissionCheck(MissionId.GolemKills, i, _ => heard++);
+        game.Run(3);
+        Assert.Equal((dia + 5, 200), (Data.GetMarkItemAmount(Items.Dia), heard));
+    }
+
+    [Fact]
     public void A_deleted_account_leaves_no_trace_and_no_uploads()
     {
         using var test = PlayTest.Start();

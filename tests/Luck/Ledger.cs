@@ -32,10 +32,12 @@ sealed class Ledger(PacketKeys keys)
 
     readonly Packet packet = new(keys);
     readonly Dictionary<(string Table, string Key), string> rows = [];
-    readonly Dictionary<int, BigInteger> purse = [];
+    readonly Dictionary<int, Queue<BigInteger>> purse = [];
     readonly Dictionary<string, string> open = [], paid = [];
+    readonly Dictionary<string, int> askedAt = [];
     readonly Lock turn = new();
     BigInteger kills;
+    int answers;
 
     /// <summary>Answers that changed something, or could have.</summary>
     public int Confirmed { get; private set; }
@@ -46,7 +48,11 @@ sealed class Ledger(PacketKeys keys)
     /// <summary>From here on nobody knows whether the server has done it, until it answers.</summary>
     public void Ask(string path, string sender)
     {
-        lock (turn) open[sender] = path;
+        lock (turn)
+        {
+            open[sender] = path;
+            askedAt[sender] = open.Count > 1 ? -1 : answers;
+        }
     }
 
     /// <summary>The server has said that it has changed nothing.</summary>
@@ -64,21 +70,30 @@ sealed class Ledger(PacketKeys keys)
         lock (turn)
         {
             open.Remove(sender);
+            bool wasAlone = askedAt.Remove(sender, out int before) && before == answers++ && open.Count == 0;
             if (!reply.Has("rt_type") || reply.Int("rt_type") < 1) return;
             Confirmed++;
             if (path.EndsWith("CheckPlayerLoginEX", StringComparison.Ordinal)) Begin();
             if (path.EndsWith("UpdateUserDataEX", StringComparison.Ordinal))
             {
-                foreach (Row item in asked.Rows("item")) purse[item.Int("item_id")] = item.Big("amount");
+                foreach (Row item in asked.Rows("item")) Have(item.Int("item_id"), item.Big("amount"));
                 kills = asked.Big("monster_kill");
             }
-            if (path.EndsWith("TavinLevelUpEX", StringComparison.Ordinal)) purse[Items.Gold] = asked.Big("gold");
-            if (Expected.FirstOrDefault(asked.Has) is { } total && reply.Has("p_item")
+            if (path.EndsWith("TavinLevelUpEX", StringComparison.Ordinal)) Have(Items.Gold, asked.Big("gold"));
+            if (wasAlone && Expected.FirstOrDefault(asked.Has) is { } total && reply.Has("p_item")
                 && reply.Rows("p_item").Select(item => item.Text("amount")).ToList() is { Count: > 0 } totals && asked.Text(total) != "0" && !totals.Contains(asked.Text(total)))
                 Faults.Add($"{path}: the game expected {asked.Text(total)}, the server has {string.Join(", ", totals)}");
             if (Once.TryGetValue(path, out string[]? names)) PayOnce($"{path} {string.Join(' ', names.Select(name => asked.Text(name)))}", sender);
             Read(text, asked.Has("player_uid") ? asked.Int("player_uid") : 0);
         }
+    }
+
+    // Answers overtake each other, so one of the last totals is the server's.
+    void Have(int item, BigInteger total)
+    {
+        if (!purse.TryGetValue(item, out var totals)) purse.Add(item, totals = new());
+        totals.Enqueue(total);
+        if (totals.Count > (Session.IsEarnedByGame(item) ? 4 : 2)) totals.Dequeue();
     }
 
     // The login brings everything anew. What was asked before will not be asked again.
@@ -102,7 +117,7 @@ sealed class Ledger(PacketKeys keys)
             foreach (JsonElement row in table.Value.EnumerateArray())
             {
                 if (player != 0 && row.GetProperty("player_uid").GetInt32() != player) continue;
-                if (table.Name == "p_item") purse[row.GetProperty("item_id").GetInt32()] = BigInteger.Parse(row.GetProperty("amount").ToString(), CultureInfo.InvariantCulture);
+                if (table.Name == "p_item") Have(row.GetProperty("item_id").GetInt32(), BigInteger.Parse(row.GetProperty("amount").ToString(), CultureInfo.InvariantCulture));
                 else rows[(table.Name, string.Join(' ', Tables.Of(table.Name).Keys.Select(key => row.GetProperty(key).ToString())))] = row.GetRawText();
             }
     }
@@ -122,8 +137,8 @@ sealed class Ledger(PacketKeys keys)
                 if (found != row) faults.Add($"{table}: confirmed {row}, found {found ?? "none"}");
             }
             if (!touched.Contains("p_item"))
-                foreach (var (item, amount) in purse)
-                    if ((data.Find("p_item", player, item)?.Big("amount") ?? 0) is var found && found != amount) faults.Add($"item {item}: confirmed {amount}, found {found}");
+                foreach (var (item, totals) in purse)
+                    if ((data.Find("p_item", player, item)?.Big("amount") ?? 0) is var found && !totals.Contains(found)) faults.Add($"item {item}: confirmed {totals.Last()}, found {found}");
             if (data.Find("p_info", player)!.Big("monster_kill") < kills) faults.Add("kills are missing");
             return faults;
         }

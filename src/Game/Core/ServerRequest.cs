@@ -128,6 +128,7 @@ public sealed class ServerRequest(string path)
                 }
                 if (letter == null)
                 {
+                    while (LoginDataManager.Ins.IsFarAhead) yield return null;
                     purse = Purse ?? Game.Purse.Now;
                     letter = new Letter(path, Keys());
                 }
@@ -145,13 +146,18 @@ public sealed class ServerRequest(string path)
                 // couldn't save comes again too; only who is kept from tapping hears of it at once.
                 bool isOpen = Letter.IsOpen(web), unsaved = Data.IsRefusal(web) && !Covers;
                 if (!Again && !unsaved && !(isOpen && Gate == Gate.Player)) break;
-                if (!isOpen) letter = null;
+                if (!isOpen)
+                {
+                    letter.Close();
+                    letter = null;
+                }
                 if (tries == 0) Host.Current.Log.Info($"{path} is sent again until the server answers");
                 yield return Wait.RealSeconds(Math.Min(FirstPause * Math.Pow(2, tries), LongestPause));
             }
         }
         finally
         {
+            letter?.Close();
             if (owns) Busy!.IsSet = false;
             if (Covers) by.Cover(false);
             foreach (Node button in buttons) button.Touchable = true;

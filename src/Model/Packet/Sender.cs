@@ -15,6 +15,9 @@ public sealed record Sender(int Player, long Number, string Proof)
 {
     public const string Header = "Tavin-Sender";
 
+    /// <summary>So many of its latest answers the server remembers, in case one got lost.</summary>
+    public const int Remembered = 64;
+
     const int TokenLength = 32;
 
     public static string NewToken() => RandomNumberGenerator.GetHexString(TokenLength, lowercase: true);

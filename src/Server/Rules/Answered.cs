@@ -1,3 +1,5 @@
+using Model;
+
 namespace Server;
 
 /// <summary>
@@ -6,20 +8,17 @@ namespace Server;
 /// </summary>
 static class Answered
 {
-    /// <summary>So far apart requests may overtake each other.</summary>
-    const int Window = 64;
-
     /// <summary>The answer that this request has got already, or an ordinary refusal for one that comes too late; none for a new one.</summary>
     public static Reply? Find(Session s, long number)
     {
-        var kept = s.Find("s_answer", number % Window);
+        var kept = s.Find("s_answer", number % Sender.Remembered);
         return kept == null || kept.Long("number") < number ? null
             : kept.Long("number") == number ? Reply.Whole(System.Text.Encoding.UTF8.GetBytes(kept.Text("answer")))
             : Reply.Refused();
     }
 
     public static void Keep(Session s, long number, byte[] answer) =>
-        s.Data.Save(new SavedRow(Tables.Of("s_answer"), [(long)s.Uid, number % Window, number, System.Text.Encoding.UTF8.GetString(answer)]));
+        s.Data.Save(new SavedRow(Tables.Of("s_answer"), [(long)s.Uid, number % Sender.Remembered, number, System.Text.Encoding.UTF8.GetString(answer)]));
 
     /// <summary>Numbers begin anew.</summary>
     public static void Forget(Session s) => s.Data.Delete("s_answer", ("player_uid", s.Uid));
