@@ -51,7 +51,7 @@ sealed class Ledger(PacketKeys keys)
         lock (turn)
         {
             open[sender] = path;
-            askedAt[sender] = open.Count > 1 ? -1 : answers;
+            askedAt.TryAdd(sender, open.Count > 1 ? -1 : answers);
         }
     }
 
@@ -102,6 +102,7 @@ sealed class Ledger(PacketKeys keys)
         rows.Clear();
         purse.Clear();
         open.Clear();
+        askedAt.Clear();
     }
 
     void PayOnce(string what, string sender)
