@@ -72,7 +72,7 @@ sealed class BadDay : IDisposable
             var life = new Thread(Live);
             life.Start();
             life.Join();
-            if (fault != null) throw new InvalidOperationException($"after {now / 3600:0.00} hours, in life {lives}: {fault.Message}", fault);
+            if (fault != null) throw new InvalidOperationException($"after {now / 3600:0.00} hours, in life {lives}: {fault}");
             // Somebody who was thrown out comes back at once, or a little later.
             if (luck.Next(2) == 0) now += luck.NextDouble() * LongestPause;
         }
