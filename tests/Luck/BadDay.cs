@@ -112,7 +112,10 @@ sealed class BadDay : IDisposable
     {
         string last = Path.Combine(folder, $"life{lives - 1}");
         foreach (string file in Directory.GetFiles(last).OrderBy(f => f.EndsWith(".next", StringComparison.Ordinal) ? 0 : f.EndsWith(".last", StringComparison.Ordinal) ? 2 : 1))
-            if (!file.EndsWith("log.txt", StringComparison.Ordinal) && File.Exists(file)) File.Copy(file, Path.Combine(profile, Path.GetFileName(file)), overwrite: true);
+        {
+            try { if (!file.EndsWith("log.txt", StringComparison.Ordinal)) File.Copy(file, Path.Combine(profile, Path.GetFileName(file))); }
+            catch (FileNotFoundException) { } // it has just moved
+        }
     }
 
     /// <summary>A step's time passes, and whatever is due happens.</summary>

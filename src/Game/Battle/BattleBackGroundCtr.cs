@@ -69,8 +69,9 @@ public sealed class BattleBackGroundCtr : Component
         picture ??= $"{map}";
         if (picture == shown) return;
         shown = picture;
-        Scenery? scenery = Load(picture) ?? Load(Ids.FirstLand);
+        Scenery? before = Land, scenery = Load(picture) ?? Load(Ids.FirstLand);
         foreach (SceneryView view in land) view.Land = scenery;
+        before?.Release();
         goBgEffect?.Destroy();
         goBgEffect = PrefabManager.Ins.LoadBgEffect(picture, goBackGround1);
     }
