@@ -32,6 +32,7 @@ public sealed partial class CostumeInfoCtr
         Child("Costume/SpriteWear").Active = p_costume is { Wear: 1 };
         (buttonBuy.Active, buttonWear.Active) = (!isMine, isMine);
         buttonElixir.Active = buttonHighElixir.Active = canRise;
+        Child("Max").Active = isMine && !canRise;
 
         Child<Label>("LabelLevel").Text = $"Lv.{Math.Max(Level, 1)}";
         Child<Label>("LabelValue").Text = Common.OptionText(r_option, Gift);

@@ -98,7 +98,7 @@ public sealed partial class TavinEnhanceCtr
         beforeAttack.Text = Num.MarkNum(hero.Attack);
         afterAttack.Text = isMax ? "Max" : Num.MarkNum(hero.nextAttack);
         beforeAttack.Node.Active = deco.Active = !isMax;
-        afterAttack.Node.Position = isMax ? Vector2.Zero : new(190, 0);
+        afterAttack.Node.Position = isMax ? beforeAttack.Node.Position : new(190, 0);
     }
 
     static Node NextBlock(IReadOnlyList<Node> blocks, int at) => blocks[Math.Clamp(at, 0, blocks.Count - 1)];
