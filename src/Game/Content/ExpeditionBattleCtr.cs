@@ -44,7 +44,7 @@ public sealed class ExpeditionBattleCtr : OtherFightCtr, IPanel
 
     void ExpeditionResult(Action<int>? done) => Requests.ExpeditionResult(r_expedition.Expedition_Id, reward, IsWon ? 1 : 0, done);
 
-    string Outcome() => IsWon ? Message.GetMessage("UI_EXPEDITION_WON")
+    string Outcome() => IsWon ? Message.GetMessage(r_expedition == Data.r_expedition_list[^1] ? "UI_EXPEDITION_END" : "UI_EXPEDITION_WON")
         : Message.GetMessage("UI_EXPEDITION_LOST", [$"{Math.Max(1, Scene.uiManager!.stageInfoCtr!.percentLeft)}"]);
 
     void JoinInfoUpdate()
