@@ -1,18 +1,19 @@
-using System.Numerics;
 using Engine;
 
 namespace Game;
 
-/// <summary>Lets something come forward each time it is shown: it grows into its place and fades in.</summary>
+/// <summary>Lets something come forward each time it is shown: it rises into its place and fades in, which needs no picture in another size.</summary>
 public sealed class Entrance : Component
 {
     const double Time = 0.2;
 
-    /// <summary>How it begins. What can't be seen at all couldn't be touched.</summary>
-    const float Small = 0.88f, Faint = 0.1f;
+    /// <summary>How it begins: so far below its place, and so faint. What can't be seen at all couldn't be touched.</summary>
+    const float Below = 72, Faint = 0.1f;
 
     /// <summary>What comes forward, with all below it; none for this node itself.</summary>
     public Node? whole;
+
+    float below;
 
     protected override void OnShown()
     {
@@ -26,10 +27,13 @@ public sealed class Entrance : Component
         Show(1);
     }
 
+    // Whoever gives it another place meanwhile is heeded.
     void Show(float part)
     {
         Node node = whole ?? Node;
-        node.Scale = new Vector2(Small + (1 - Small) * part);
+        float now = Below * (1 - part);
+        node.Y += below - now;
+        below = now;
         node.Alpha = Math.Min(1, Faint + 2 * part);
     }
 }
