@@ -50,6 +50,8 @@ public sealed class LayoutTests : IDisposable
 
     [Theory]
     [InlineData("<Node>\n<Spirte/></Node>", "It.xml(2)", "Spirte")]
+    [InlineData("<Node>\n<Label name='A/><Node name='B'/></Node>", "It.xml(2)", "closed")]
+    [InlineData("<Node>\n<Label name='A' name='B'/></Node>", "It.xml(2)", "second name")]
     [InlineData("<Node>\n\n<Sprite imgae='x'/></Node>", "It.xml(3)", "imgae")]
     [InlineData("<Node><Label name='A'/>\n<Node name='A'/></Node>", "It.xml(2)", "second \"A\"")]
     [InlineData("<Node>\n<Use template='PF_None'/></Node>", "It.xml(2)", "PF_None")]

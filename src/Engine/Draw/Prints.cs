@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>Pictures in the very pixels in which they are shown. Those that weren't painted for the longest time go first.</summary>
 sealed class Prints
 {
-    readonly record struct Key(SpriteImage Sprite, SKSize Area, PrintSize Size);
+    // Not with an SKSize: to number its first one, SkiaSharp loads all that the system has for encryption.
+    readonly record struct Key(SpriteImage Sprite, float Width, float Height, PrintSize Size);
     sealed record Print(Key Key, SKImage Image);
 
     /// <summary>So many pixels are kept, and not more than half of them for one picture.</summary>
@@ -19,7 +20,7 @@ sealed class Prints
 
     public SKImage? Find(SpriteImage sprite, SKSize area, PrintSize size)
     {
-        if (!known.TryGetValue(new(sprite, area, size), out LinkedListNode<Print>? found)) return null;
+        if (!known.TryGetValue(new(sprite, area.Width, area.Height, size), out LinkedListNode<Print>? found)) return null;
         if (found != byUse.First)
         {
             byUse.Remove(found);
@@ -30,7 +31,7 @@ sealed class Prints
 
     public SKImage Keep(SpriteImage sprite, SKSize area, PrintSize size, SKImage image)
     {
-        var key = new Key(sprite, area, size);
+        var key = new Key(sprite, area.Width, area.Height, size);
         known[key] = byUse.AddFirst(new Print(key, image));
         pixels += Pixels(key);
         while (pixels > Most) Remove(byUse.Last!);

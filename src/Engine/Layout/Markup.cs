@@ -1,5 +1,3 @@
-using System.Xml;
-
 namespace Engine;
 
 /// <summary>A layout or styles file says something that can't be followed. The message begins with file and line.</summary>
@@ -38,36 +36,7 @@ sealed class Markup(string kind, string place)
     }
 
     /// <summary>The root element of a file.</summary>
-    public static Markup Read(string path)
-    {
-        using var stream = File.OpenRead(path);
-        return Read(stream, Path.GetFileName(path));
-    }
-
-    public static Markup Read(Stream stream, string file)
-    {
-        using var reader = XmlReader.Create(stream, new XmlReaderSettings { IgnoreComments = true, IgnoreWhitespace = true });
-        var lines = (IXmlLineInfo)reader;
-        var open = new Stack<Markup>();
-        Markup? root = null;
-        try
-        {
-            while (reader.Read())
-            {
-                string place = $"{file}({lines.LineNumber})";
-                if (reader.NodeType == XmlNodeType.EndElement) open.Pop();
-                if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA) throw new LayoutException(place, $"text \"{reader.Value.Trim()}\" outside of an attribute");
-                if (reader.NodeType != XmlNodeType.Element) continue;
-                var element = new Markup(reader.Name, place);
-                if (open.TryPeek(out Markup? parent)) parent.Children.Add(element);
-                root ??= element;
-                if (!reader.IsEmptyElement) open.Push(element);
-                while (reader.MoveToNextAttribute()) element.Attributes.Add(new(reader.Name, reader.Value, $"{file}({lines.LineNumber})"));
-            }
-        }
-        catch (XmlException e) { throw new LayoutException($"{file}({e.LineNumber})", e.Message); }
-        return root!;
-    }
+    public static Markup Read(string path) => new MarkupReader(File.ReadAllText(path), Path.GetFileName(path)).Read();
 }
 
 sealed record MarkupAttribute(string Name, string Value, string Place)

@@ -69,7 +69,6 @@ public sealed class Styles
         if (element.Attributes.Find(a => a.Name is not ("name" or "size" or "heavy" or "colour" or "outline" or "line" or "align")) is { } unknown)
             throw unknown.Error($"unknown attribute \"{unknown.Name}\"");
         var plain = new TextStyle(name);
-        if (!Enum.TryParse(element["align"] ?? "center", ignoreCase: true, out Align align)) throw element.Error("align is left, center or right");
         return plain with
         {
             Size = Number(element, "size", plain.Size),
@@ -77,7 +76,13 @@ public sealed class Styles
             Colour = Colour(element, "colour") ?? plain.Colour,
             Outline = Colour(element, "outline"),
             Line = Number(element, "line", 0),
-            Align = align,
+            Align = element["align"] switch
+            {
+                null or "center" => Align.Center,
+                "left" => Align.Left,
+                "right" => Align.Right,
+                _ => throw element.Error("align is left, center or right"),
+            },
         };
     }
 
