@@ -41,7 +41,11 @@ public sealed class Bundle : IDisposable
     public float Detail { get; set; } = 1;
 
     /// <summary>The names of all assets of a kind.</summary>
-    public IEnumerable<string> Names(AssetKind kind) => places.Keys.Where(k => k.Item1 == kind).Select(k => k.Item2);
+    public IEnumerable<string> Names(AssetKind kind)
+    {
+        foreach (((AssetKind its, string name), _) in places)
+            if (its == kind) yield return name;
+    }
 
     public bool Has(AssetKind kind, string name) => places.ContainsKey((kind, name));
 

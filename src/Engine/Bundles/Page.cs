@@ -61,7 +61,7 @@ public sealed class Page
 
     internal static Page? Find(Bundle bundle, string name)
     {
-        Size[] sizes = [.. Steps.Where(step => bundle.Has(AssetKind.Picture, Asset(name, step))).Select(step => new Size(step))];
+        Size[] sizes = Array.ConvertAll(Array.FindAll(Steps, step => bundle.Has(AssetKind.Picture, Asset(name, step))), step => new Size(step));
         return sizes.Length > 0 ? new(bundle, name, sizes) : null;
     }
 

@@ -18,7 +18,7 @@ public sealed class Mixer(Log log) : IDisposable
     static readonly sbyte[] Steps = [0, 1, 2, -2, -1, 0, 1, 0, 1, 2, -2, -1];
 
     readonly Lock gate = new();
-    readonly Playback[] playbacks = [.. Enumerable.Range(0, 32).Select(_ => new Playback())];
+    readonly Playback[] playbacks = Array.ConvertAll(new int[32], _ => new Playback());
     readonly Random chance = new(1);
     AudioOutput? output;
     double now, heard, nextTry, pause = 60;
