@@ -109,7 +109,9 @@ public sealed partial class SimplePlayer(Fight fight)
     /// <param name="able">Its picture while it can; none for one that always does.</param>
     bool Tap(Node button, string? able = null)
     {
-        if (able != null && (!button.IsShown || button.Get<Sprite>().Image != able)) return false;
+        // A button that waits for its answer can't be touched.
+        for (double patience = 2; !button.Touchable && patience > 0; patience -= 0.1) fight.Rest(0.1);
+        if (!button.Touchable || able != null && (!button.IsShown || button.Get<Sprite>().Image != able)) return false;
         button.Clicked!(button);
         fight.Rest(0.1);
         Bought();
