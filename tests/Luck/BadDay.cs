@@ -277,7 +277,12 @@ sealed class BadDay : IDisposable
         {
             for (double patience = 30; day.IsCalm; patience -= 0.5)
             {
-                while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
+                // Rewards that are still appearing only hurry.
+                for (; Scene.BackButtonList.Count > 0 && patience > 0; patience -= 0.1)
+                {
+                    Scene.BackButtonList[^1](null);
+                    Rest(0.1);
+                }
                 Node foot = Scene.uiManager!.Child("BottomUI/Button/ButtonQuest");
                 var middle = System.Numerics.Vector2.Transform(foot.Corner + foot.Size / 2, foot.World);
                 if (Input.Hit(host.Stage, middle) is { } hit && hit.IsBelow(foot)) return;
