@@ -123,6 +123,7 @@ sealed class BadDay : IDisposable
     {
         now += Step;
         sky.Time = Clock;
+        ledger.Step();
         if (struck) Bury();
         if (++steps % 600 == 0 && server is { HasEnded: true } && !struck) throw new InvalidOperationException("the server has ended by itself");
         if (server == null && now >= awayUntil) Revive();

@@ -37,7 +37,7 @@ sealed class Ledger(PacketKeys keys)
     readonly Dictionary<string, int> askedAt = [];
     readonly Lock turn = new();
     BigInteger kills;
-    int answers;
+    int answers, arrived, read;
 
     /// <summary>Answers that changed something, or could have.</summary>
     public int Confirmed { get; private set; }
@@ -45,13 +45,19 @@ sealed class Ledger(PacketKeys keys)
     /// <summary>Things that were paid twice, and others that can't be.</summary>
     public List<string> Faults { get; } = [];
 
+    /// <summary>The game's next step begins, in which it reads what had arrived before the last one.</summary>
+    public void Step()
+    {
+        lock (turn) (read, arrived) = (arrived, answers);
+    }
+
     /// <summary>From here on nobody knows whether the server has done it, until it answers.</summary>
     public void Ask(string path, string sender)
     {
         lock (turn)
         {
             open[sender] = path;
-            askedAt.TryAdd(sender, open.Count > 1 ? -1 : answers);
+            askedAt.TryAdd(sender, open.Count > 1 || read != answers ? -1 : answers);
         }
     }
 
