@@ -53,6 +53,26 @@ public sealed class SceneryTests : IDisposable
     }
 
     [Fact]
+    public void The_game_need_not_wait_for_a_land()
+    {
+        var bundle = new BundleWriter();
+        PageMaker.Add(bundle, "hill", [new(SKRectI.Create(Scenery.Width, 400), canvas => canvas.Clear(SKColors.Green))], new([1], 100));
+        bundle.Add(Scenery.Asset("land"), $"sky #204060\nsoil #204060\nlayer sky .2 0\nhill 0 0 {Scenery.Width} 400 0 350\nlayer ground 1 0\n");
+        bundle.Save(file);
+        var view = scene.Add("land", 0, 0, 1080, 1100).Add<SceneryView>();
+        (view.Late, view.Land) = (true, Scenery.Load(scene.Host.Service<Bundles>().Open(file), "land"));
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
+        using var renderer = new Renderer(scene.Host);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            scene.Host.Step();
+            renderer.Paint(surface.Canvas, Size);
+            using SKPixmap seen = surface.PeekPixels();
+            return seen.GetPixelColor(270, 480) == SKColors.Green;
+        }, 10_000));
+    }
+
+    [Fact]
     public void No_gap_opens_where_a_sheet_goes_on_behind_another()
     {
         var bundle = new BundleWriter();

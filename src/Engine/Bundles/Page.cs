@@ -50,6 +50,9 @@ public sealed class Page
         return size.Image ?? Decode(size);
     }
 
+    /// <summary>Whether the picture for this detail is at hand, or there is none.</summary>
+    internal bool Has(float detail) => Choose(detail) is not { Image: null, Damaged: false };
+
     /// <summary>Counts as drawn, if it has been.</summary>
     internal void Keep()
     {

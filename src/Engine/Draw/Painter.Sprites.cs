@@ -11,6 +11,7 @@ public sealed partial class Painter
     static readonly SKSamplingOptions Fine = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     readonly Prints prints = new();
+    readonly Dictionary<SpriteImage, SKColor?> middles = [];
 
     /// <summary>From the node to pixels.</summary>
     internal SKMatrix Matrix { get; set; } = SKMatrix.Identity;
@@ -76,7 +77,32 @@ public sealed partial class Painter
             {
                 var source = new SKRect(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]);
                 var target = new SKRect(toX[x], toY[y], toX[x + 1], toY[y + 1]);
-                if (source.Width > 0 && source.Height > 0 && target.Width > 0 && target.Height > 0) Picture(page, source, target, colour);
+                if (source.Width <= 0 || source.Height <= 0 || target.Width <= 0 || target.Height <= 0) continue;
+                if (x == 1 && y == 1 && MiddleOf(sprite, page, source) is { } middle) Plain(target, Mixed(middle, colour));
+                else Picture(page, source, target, colour);
             }
+    }
+
+    /// <summary>The one colour that a panel's whole middle has; none when it has more. To fill an area is many times as fast as to stretch a picture.</summary>
+    SKColor? MiddleOf(SpriteImage sprite, SKImage page, SKRect source)
+    {
+        if (middles.TryGetValue(sprite, out SKColor? known)) return known;
+        using SKPixmap? pixels = page.PeekPixels();
+        return middles[sprite] = pixels == null ? null : OnlyColour(pixels, SKRectI.Floor(source, inwards: true));
+    }
+
+    static SKColor? OnlyColour(SKPixmap pixels, SKRectI area)
+    {
+        if (pixels.BytesPerPixel != 4 || area.Width <= 0 || area.Height <= 0) return null;
+        uint first = pixels.GetPixelSpan<uint>(area.Left, area.Top)[0];
+        for (int y = area.Top; y < area.Bottom; y++)
+            if (pixels.GetPixelSpan<uint>(area.Left, y)[..area.Width].ContainsAnyExcept(first)) return null;
+        return pixels.GetPixelColor(area.Left, area.Top);
+    }
+
+    static SKColor Mixed(SKColor a, SKColor b)
+    {
+        static byte Of(int a, int b) => (byte)((a * b + 127) / 255);
+        return new(Of(a.Red, b.Red), Of(a.Green, b.Green), Of(a.Blue, b.Blue), Of(a.Alpha, b.Alpha));
     }
 }

@@ -22,6 +22,9 @@ public sealed partial class Painter : IDisposable
 
     public SKCanvas Canvas { get; internal set; } = null!;
 
+    /// <summary>No other picture follows: also what may appear late is painted now.</summary>
+    internal bool IsLast { get; set; }
+
     /// <summary>Opacity of the node that is being painted.</summary>
     public float Alpha { get; internal set; } = 1;
 

@@ -62,6 +62,7 @@ public sealed partial class Renderer(Host host) : IDisposable
         var pixels = new SKSizeI((int)Screen.Width, (int)MathF.Round(host.Screen.Height));
         using SKSurface surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var renderer = new Renderer(host);
+        renderer.painter.IsLast = true;
         renderer.Paint(surface.Canvas, pixels);
         return surface.Snapshot();
     }

@@ -8,12 +8,24 @@ public sealed partial class Figure
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     readonly SKPaint paint = new(), shining = new();
     MemoryCanvas? memory;
+    Task? decoding;
 
     /// <summary>Pixels of its picture for one unit, as it was drawn last.</summary>
     internal float Detail { get; private set; }
 
     /// <summary>Decodes the picture beside the game, for a figure that will soon be seen.</summary>
-    internal void Decode(float detail) => Task.Run(() => look.Page?.ImageFor(detail, out _));
+    internal Task Decode(float detail) => Task.Run(() => look.Page?.ImageFor(detail, out _));
+
+    /// <summary>Whether it can be drawn here at once. Otherwise its picture is decoded beside the game from now on.</summary>
+    internal bool IsReady(SKCanvas canvas)
+    {
+        Detail = DetailOn(canvas.TotalMatrix);
+        if (look.Page?.Has(Detail) != false) return true;
+        if (decoding is not { IsCompleted: false }) decoding = Decode(Detail);
+        return false;
+    }
+
+    float DetailOn(in SKMatrix total) => Data.Scale * shared.Skeleton.Size * MathF.Sqrt(MathF.Abs(total.ScaleX * total.ScaleY - total.SkewX * total.SkewY));
 
     /// <summary>Draws the figure with its feet at 0,0, in units of the screen, y down.</summary>
     public void Draw(SKCanvas canvas)
@@ -21,7 +33,7 @@ public sealed partial class Figure
         if (Alpha <= 0) return;
         float size = Data.Scale * shared.Skeleton.Size, pixels = 1;
         var total = canvas.TotalMatrix;
-        Detail = size * MathF.Sqrt(MathF.Abs(total.ScaleX * total.ScaleY - total.SkewX * total.SkewY));
+        Detail = DetailOn(total);
         var image = look.Page?.ImageFor(Detail, out pixels);
         if (image == null && look.Pictures == null) return;
 

@@ -6,7 +6,8 @@ public sealed partial class Scenery
 {
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Exact = new(SKFilterMode.Nearest);
     readonly SKPaint paint = new();
-    bool ready;
+    volatile bool ready;
+    Task? preparing;
 
     /// <summary>Something small that moves by itself.</summary>
     sealed record Living(Sheet Sheet, string Move, SKPoint Pivot, int Number)
@@ -38,8 +39,17 @@ public sealed partial class Scenery
     /// <summary>Frees the land's pictures; they come back when it is drawn again.</summary>
     public void Release()
     {
+        preparing?.Wait();
+        preparing = null;
         foreach (var layer in layers) layer.Still?.Release();
         ready = false;
+    }
+
+    /// <summary>Whether it can be drawn at once. Otherwise it is fitted beside the game from now on.</summary>
+    internal bool IsReady(float scale)
+    {
+        if (!ready) preparing ??= Task.Run(() => Prepare(scale));
+        return ready;
     }
 
     /// <summary>Fits all sheets at once, side by side: it happens while everybody waits for the land.</summary>
@@ -61,6 +71,7 @@ public sealed partial class Scenery
     void Draw(SKCanvas canvas, int from, int to, float walked, float time)
     {
         var total = canvas.TotalMatrix;
+        preparing?.Wait();
         if (!ready) Prepare(total.ScaleX);
         for (int i = from; i < to; i++)
         {

@@ -13,6 +13,8 @@ public sealed class FigureView : Widget
     bool mirrored;
     float timeScale = 1, flash, detail;
     long painted = -Lately;
+    Figure? seen;
+    bool isAwaited;
 
     /// <summary>What is shown; none shows nothing. A new one begins anew.</summary>
     public SkeletonData? Data { get => data; set { data = value; Rebuild(); } }
@@ -27,6 +29,9 @@ public sealed class FigureView : Widget
 
     /// <summary>How far it shines white, 0 to 1, as from a hit.</summary>
     public float Flash { get => flash; set { if (flash != value) { flash = value; Adjust(); } } }
+
+    /// <summary>The game goes on while its picture is decoded; it appears then. Otherwise the next picture waits for it.</summary>
+    public bool Late { get; set; }
 
     /// <summary>Called with the name of each event of an animation, e.g. "Attack" at the moment of the hit.</summary>
     public Action<string>? Event { get; set; }
@@ -74,8 +79,11 @@ public sealed class FigureView : Widget
         Changed();
     }
 
+    protected override void OnHidden() => seen = null;
+
     protected override void OnStep()
     {
+        if (isAwaited) Changed();
         if (Figure == null || timeScale == 0 || Host.Clock.Delta == 0) return;
         Figure.Advance(Host.Clock.Delta);
         if (!IsWatched || Figure?.HasMoved() != false) Changed();
@@ -94,7 +102,9 @@ public sealed class FigureView : Widget
 
     protected internal override void Paint(Painter on)
     {
-        if (Figure == null) return;
+        isAwaited = Late && !on.IsLast && seen != Figure && Figure?.IsReady(on.Canvas) == false;
+        if (Figure == null || isAwaited) return;
+        seen = Figure;
         Figure.Alpha = on.Alpha;
         Figure.Draw(on.Canvas);
         (detail, painted) = (Figure.Detail, Host.Clock.Steps);

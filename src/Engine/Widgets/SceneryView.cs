@@ -16,11 +16,15 @@ public sealed class SceneryView : Widget
     LandPart part;
     readonly List<SKRect> stirring = [];
     float walked, now;
+    bool isAwaited;
 
     /// <summary>What is shown; none shows nothing.</summary>
     public Scenery? Land { get => land; set { land = value; Changed(); } }
 
     public LandPart Part { get => part; set { part = value; Changed(); } }
+
+    /// <summary>The game goes on while a new land's pictures are got ready; it appears when they are. Otherwise the next picture waits for them.</summary>
+    public bool Late { get; set; }
 
     /// <summary>Units that the ground has passed.</summary>
     public float Walked
@@ -38,7 +42,8 @@ public sealed class SceneryView : Widget
     {
         if (land == null || part == LandPart.Around || Host.Clock.Steps % StepsOfLife != 0) return;
         now = (float)Host.Clock.Now;
-        Stirred();
+        if (isAwaited) Changed();
+        else Stirred();
     }
 
     protected internal override ReadOnlySpan<SKRect> Stirring
@@ -65,7 +70,8 @@ public sealed class SceneryView : Widget
 
     protected internal override void Paint(Painter on)
     {
-        if (land == null) return;
+        isAwaited = Late && !on.IsLast && land?.IsReady(on.Canvas.TotalMatrix.ScaleX) == false;
+        if (land == null || isAwaited) return;
         SKRect area = Node.Area;
         on.Canvas.Translate(area.Left, area.Top);
         if (part == LandPart.Behind) land.DrawBehind(on.Canvas, walked, now);
