@@ -158,7 +158,7 @@ public sealed partial class SimplePlayer
 
     void Press(Node button, double wait = 0.2)
     {
-        if (!button.IsShown) return;
+        if (!button.IsShown || !Reaches(button)) return;
         button.Clicked!(button);
         fight.Rest(wait);
     }

@@ -109,13 +109,22 @@ public sealed partial class SimplePlayer(Fight fight)
     /// <param name="able">Its picture while it can; none for one that always does.</param>
     bool Tap(Node button, string? able = null)
     {
-        // A button that waits for its answer can't be touched.
-        for (double patience = 2; !button.Touchable && patience > 0; patience -= 0.1) fight.Rest(0.1);
-        if (!button.Touchable || able != null && (!button.IsShown || button.Get<Sprite>().Image != able)) return false;
+        if (!Reaches(button) || able != null && (!button.IsShown || button.Get<Sprite>().Image != able)) return false;
         button.Clicked!(button);
         fight.Rest(0.1);
         Bought();
         return true;
+    }
+
+    /// <summary>Waits a moment for an answer that keeps him from touching the button.</summary>
+    bool Reaches(Node button)
+    {
+        for (double patience = 2; patience > 0; patience -= 0.1)
+        {
+            if (button.Touchable && Scene.Find("ClickPrevention") is not { Active: true }) return true;
+            fight.Rest(0.1);
+        }
+        return false;
     }
 
     void Bought()
