@@ -72,10 +72,7 @@ public sealed partial class SimplePlayer
         Tap(quarry.Child("ButtonJoin"));
         Tap(Ui.Child("GolemDungeon/Popup/DungeonJoin/ButtonJoin"));
         Node result = Ui.Child("GolemDungeonBattle/Popup/DungeonResult");
-        for (int seconds = 0; !result.IsShown && seconds < 90; seconds++) fight.Rest(1);
-        Tap(result.Child("ButtonConfirm"));
-        fight.Rest(5);
-        Close();
+        End(result, result, "ButtonConfirm");
     }
 
     bool hasMetGolems;
