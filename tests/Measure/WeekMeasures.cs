@@ -29,6 +29,7 @@ public static class WeekMeasures
     public static IEnumerable<(string name, double value, string goal, bool ok)> Week()
     {
         ContentBuild.Update();
+        FreedMemory.KeepApart(); // as a window does
         string profile = Directory.CreateTempSubdirectory("profile").FullName;
         using (var play = new HomePlay(profile, ownTime: true))
         {

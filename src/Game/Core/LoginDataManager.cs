@@ -31,6 +31,9 @@ public sealed class LoginDataManager : Manager<LoginDataManager>
     /// <summary>Whose answers are still to come, the oldest first.</summary>
     readonly List<Sender> open = [];
 
+    /// <summary>Those of them that have got lost on their way.</summary>
+    readonly HashSet<Sender> lost = [];
+
     /// <summary>This device's password for every account. It is never stored.</summary>
     public static string Password => Secrets.DevicePassword(Define.Ins.DeviceId);
 
@@ -93,7 +96,11 @@ public sealed class LoginDataManager : Manager<LoginDataManager>
     {
         (this.token, sent) = (token, 0);
         open.Clear();
+        lost.Clear();
     }
+
+    /// <summary>An answer that got lost is still asked for. It brings records as they were then, so what changes them anew comes after it.</summary>
+    public bool HasLost => lost.Count > 0;
 
     /// <summary>The server remembers its latest answers alone. With more requests it would forget one that got lost and is still asked for.</summary>
     public bool IsFarAhead => open.Count > 0 && sent - open[0].Number >= Sender.Remembered - 1;
@@ -108,6 +115,13 @@ public sealed class LoginDataManager : Manager<LoginDataManager>
         return sender;
     }
 
+    /// <summary>The answer has got lost, and will be asked for again.</summary>
+    public void Lose(Sender sender) => lost.Add(sender);
+
     /// <summary>Nobody asks for this answer any more.</summary>
-    public void Close(Sender sender) => open.Remove(sender);
+    public void Close(Sender sender)
+    {
+        open.Remove(sender);
+        lost.Remove(sender);
+    }
 }

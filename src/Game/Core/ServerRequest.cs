@@ -36,6 +36,9 @@ public sealed class ServerRequest(string path)
 {
     const double FirstPause = 0.5, LongestPause = 5;
 
+    /// <summary>Seconds for which a request lets an older one go first whose answer got lost.</summary>
+    const double Courtesy = 10;
+
     readonly List<Node> buttons = [];
     Node? eager;
 
@@ -128,7 +131,8 @@ public sealed class ServerRequest(string path)
                 }
                 if (letter == null)
                 {
-                    while (LoginDataManager.Ins.IsFarAhead) yield return null;
+                    LoginDataManager known = LoginDataManager.Ins;
+                    for (double end = Host.Current.Clock.Real + Courtesy; known.IsFarAhead || known.HasLost && Host.Current.Clock.Real < end;) yield return null;
                     purse = Purse ?? Game.Purse.Now;
                     letter = new Letter(path, Keys());
                 }
@@ -146,7 +150,8 @@ public sealed class ServerRequest(string path)
                 // couldn't save comes again too; only who is kept from tapping hears of it at once.
                 bool isOpen = Letter.IsOpen(web), unsaved = Data.IsRefusal(web) && !Covers;
                 if (!Again && !unsaved && !(isOpen && Gate == Gate.Player)) break;
-                if (!isOpen)
+                if (isOpen) letter.Lose();
+                else
                 {
                     letter.Close();
                     letter = null;
