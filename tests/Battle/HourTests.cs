@@ -15,7 +15,7 @@ public class HourTests
         LongPlay.Load before = hour.Measure();
         hour.Play(2 / 3.0, pause: 10);
         LongPlay.Load after = hour.Measure();
-        Assert.InRange(after.Nodes - before.Nodes, -50, 30);
+        Assert.InRange(after.Nodes - before.Nodes, -50, 400); // lists keep their longest length; a node for each monster would be thousands
         Assert.InRange(after.Tasks - before.Tasks, -10, 5);
         Assert.InRange(after.Tweens - before.Tweens, -60, 30);
         Assert.InRange(after.Listeners - before.Listeners, -50, 100); // a relic that is found listens from then on

@@ -27,6 +27,7 @@ public sealed class LongPlay(FightClient fight)
     public Load Measure()
     {
         Host host = fight.Game.Host;
+        while (host.Stage.PrepareSome()) { } // also what he hasn't looked at yet
         Scene.uiManager!.AllClose(); // whatever he looked at last
         fight.Run(1);
         fight.Game.Sent.Clear(); // the test's own notes
@@ -38,6 +39,13 @@ public sealed class LongPlay(FightClient fight)
 
     /// <summary>What client and server have different after an upload; "" when they agree.</summary>
     public string Difference()
+    {
+        string difference = Compare();
+        for (int i = 0; difference != "" && i < 5; i++) difference = Compare(); // a quest may have paid in the same step
+        return difference;
+    }
+
+    string Compare()
     {
         bool arrived = false;
         Data.RefreshPlayerData(_ => arrived = true);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Game;
 using Model;
@@ -50,6 +51,22 @@ public sealed partial class SimplePlayer
     {
         Ui.UnitListOpen();
         Events.PostNotification(EVENT_TYPE.UNIT_POPUP_OPEN, null, unit);
-        Ui.Child("UnitList/UnitPopup/Button/" + page).Clicked!(Ui.Child("UnitList/UnitPopup/Button/" + page));
+        Click(Ui.Child("UnitList/UnitPopup/Button/" + page));
+    }
+
+    /// <summary>Companions help by being there, and those at the hero's side more than all others.</summary>
+    static IEnumerable<Upgrade> ForStones()
+    {
+        foreach (r_unit unit in Data.r_unit_list)
+        {
+            if (!Data.p_unit_list.ContainsKey(unit.unit_id)) continue;
+            yield return new(() => Show(unit, "ButtonEnhance"), () => Ui.Child("UnitList/UnitPopup/Enhance/ButtonEnhance"), "enhance_btn", () =>
+            {
+                p_unit now = Data.p_unit_list[unit.unit_id];
+                if (!CompanionRule.CanGrow(now.enhance_lv, now.link == 1)) return null;
+                double attack = unit.get_effect_glowth[0] + (now.is_join == 1 ? unit.join_effect_glowth[0] : 0);
+                return (unit.CostAt(now.enhance_lv), unit.get_effect[0], (BigInteger)(attack * Num.division));
+            });
+        }
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class SimplePlayer
             Ui.ContentsOpen();
             Press(Ui.Child("Contents/List/Expedition"), 0.5);
             int step = Data.p_expedition.Expedition_Id;
-            if (wins || !Ui.Child("Expedition/BeforeExpedition").IsShown)
+            if (Ui.Child("Expedition/CurExpedition").IsShown && (wins || !Ui.Child("Expedition/BeforeExpedition").IsShown))
             {
                 Press(Ui.Child("Expedition/CurExpedition/ButtonJoin"));
                 Press(Ui.Child("Expedition/Popup/ExpeditionJoin/ButtonJoin"), 0.5);

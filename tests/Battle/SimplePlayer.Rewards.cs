@@ -17,14 +17,14 @@ public sealed partial class SimplePlayer
         foreach (string tab in (ReadOnlySpan<string>)["DailyMission", "Achievements"])
         {
             Node button = Ui.Child($"Mission/Popup/TabButton/{tab}Button/Normal");
-            if (button.IsShown) button.Clicked!(button);
+            if (button.IsShown) Click(button);
             while (Ui.Child("Mission/Popup/Panel/" + tab).All<Button>().FirstOrDefault(b => b.Node is { Name: "RewardGetButton", IsShown: true }) is { } waits) Claim(waits.Node);
         }
         Scene.BackButtonList[^1](null);
 
         void Claim(Node button)
         {
-            button.Clicked!(button);
+            Click(button);
             fight.Rest(0.1);
         }
     }

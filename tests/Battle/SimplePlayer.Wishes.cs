@@ -79,7 +79,7 @@ public sealed partial class SimplePlayer
         switch (kind)
         {
             case Wish.Relic:
-                Ui.RelicsOpen();
+                Relics();
                 Press(Ui.Child("Relics/Jewel/Top/Find/BuyButton"), 2.7);
                 Close();
                 break;

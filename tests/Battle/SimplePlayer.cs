@@ -7,14 +7,13 @@ using static Game.Here;
 namespace Tests;
 
 /// <summary>
-/// A player who looks in now and then and buys what he can afford, with the same buttons as everybody: a little less than half for the
-/// hero, the rest for the quests that pay back soonest, for which he also saves. Dia and tickets go into summons and, in turn with those,
-/// equipment, which gets all essence, and relics, which get elixir; memory stones go into the two best companions, who walk with him. Then he
-/// dares the boss again.
+/// A player who looks in now and then and makes sensible use of everything, with the same buttons as everybody. Of his gold a little less than
+/// half goes to the hero, the rest to the quests that pay back soonest, for which he also saves. A little more than half of his dia buys what
+/// stays, the rest companions; elixir, essence and memory stones buy what brings most for its price. Then he dares the boss again.
 /// </summary>
 public sealed partial class SimplePlayer(Fight fight)
 {
-    const double ForTheHero = 0.45, Patience = 60;
+    const double ForTheHero = 0.45, Patience = 60, Boring = 9;
     const int MostTaps = 300;
 
     BigInteger onHero, onQuests;
@@ -61,7 +60,7 @@ public sealed partial class SimplePlayer(Fight fight)
         for (; seconds > 0; seconds -= glance)
         {
             fight.Run(Math.Min(seconds, glance));
-            if (gift is { Active: true, Touchable: true }) gift.Clicked!(gift);
+            if (gift is { Active: true, Touchable: true }) Click(gift);
             if (Ui.Child("CenterUI/GiftAdsPopup/Popup/RewardButton") is { IsShown: true } more) Press(more, Interlude);
         }
     }
@@ -70,7 +69,8 @@ public sealed partial class SimplePlayer(Fight fight)
 
     bool BuyHeroLevel()
     {
-        if ((double)onHero > ForTheHero * (double)(onHero + onQuests)) return false;
+        bool isBored = fight.Host.Clock.Real - lastPurchase > Boring && 10 * Data.r_tavin_level.CostAt(Data.p_tavin.Tavin_Level) < Gold;
+        if (!isBored && (double)onHero > ForTheHero * (double)(onHero + onQuests)) return false;
         Ui.SaveInfoOpen();
         return Pay(Ui.Child("TavinInfo/Level/LevelUp/LevelUpButton_1"), "btn_lvUp_on", ref onHero);
     }
@@ -110,7 +110,7 @@ public sealed partial class SimplePlayer(Fight fight)
     bool Tap(Node button, string? able = null)
     {
         if (!Reaches(button) || able != null && (!button.IsShown || button.Get<Sprite>().Image != able)) return false;
-        button.Clicked!(button);
+        Click(button);
         fight.Rest(0.1);
         Bought();
         return true;
@@ -144,7 +144,7 @@ public sealed partial class SimplePlayer(Fight fight)
         bool attacks = Wants(State.TUTORIAL.ATTACK_ANIMA_SUMMON) || summons++ % 2 == 0;
         Press(Ui.Child("Gacha/" + (attacks ? "ButtonAttacker" : "ButtonDeffender")), 0.05);
         Node button = Ui.Child($"Gacha/{(attacks ? "AttackerSummon" : "DeffenderSummon")}/Summon/{offer}");
-        button.Clicked!(button);
+        Click(button);
         fight.Rest(4);
         summoned += (double)(dia - Data.GetMarkItemAmount(Items.Dia));
         Close();

@@ -108,7 +108,7 @@ sealed class Journey(Habit habit, int luck) : IDisposable
         return $"account {Data.p_account.Player_Level}, hero {hero.tavin_level} +{hero.tavin_enhance} *{hero.tavin_evolution}, attack {Short(BattleSceneManager.Ins.unitCtr_Player.GetBattleUnit()!.Attack)}, "
             + $"{Short(BattleSceneManager.Ins.getGold)} gold/s, {Data.p_quest_list.Count} quests, "
             + $"{Data.p_unit_list.Count} companions up to level {Data.p_unit_list.Values.Max(unit => unit.enhance_lv)}, {Data.p_unit_list.Values.Count(unit => unit.link == 1)} linked, "
-            + $"{Data.p_treasure_list.Count} relics, {Data.p_equip_list.Count}+{Data.p_equip_remodeling_list.Count} equipment, {Data.p_costume_list.Count} costumes, purse {held}";
+            + $"{Data.p_treasure_list.Count} relics, {Data.p_equip_list.Count}+{Data.p_equip_remodeling_list.Count} equipment, {Data.p_costume_list.Count} costumes, {Data.p_build_effect_value_list.Sum(effect => effect.Build_Count)} buildings, expedition {Data.p_expedition.Expedition_Id}, purse {held}";
     }
 
     static string Short(BigInteger amount) => amount < 100_000 ? $"{amount}" : $"{(double)amount:0.0e0}";

@@ -6,6 +6,7 @@ namespace Tests;
 public static class JourneyMeasures
 {
     const int Days = 180, Month = 30;
+    const double Never = double.PositiveInfinity;
 
     /// <summary>How far a day may lie from the planned one.</summary>
     const double Tolerance = 0.25;
@@ -31,10 +32,10 @@ public static class JourneyMeasures
             yield return ($"{habit.Name}, day {journey.Day}: {journey.Standing}, {journey.Bought} purchases; stage", journey.Best, "reported", true);
             if (journey.Day == Month) yield return Most($"{habit.Name}: longest hours without a new stage in a month", journey.Wall, habit.Night * (1 + Tolerance));
         }
-        double first = Enumerable.Range(2, Lucks - 1).Select(luck => DaysInFirstLand(habit, luck)).Append(journey.Lands.GetValueOrDefault(2, Days)).Average();
+        double first = Enumerable.Range(2, Lucks - 1).Select(luck => DaysInFirstLand(habit, luck)).Append(journey.Lands.GetValueOrDefault(2, Never)).Average();
         yield return Within($"{habit.Name}: days to land 2", first, habit.Lands[0]);
-        foreach ((int land, int planned) in ((int[])[5, 10]).Zip(habit.Lands[1..])) yield return Within($"{habit.Name}: days to land {land}", journey.Lands.GetValueOrDefault(land, Days), planned);
-        foreach ((int level, int planned) in ((int[])[100, 150, 200]).Zip(habit.Levels)) yield return Within($"{habit.Name}: days to account level {level}", journey.Levels.GetValueOrDefault(level, Days), planned);
+        foreach ((int land, int planned) in ((int[])[5, 10]).Zip(habit.Lands[1..])) yield return Within($"{habit.Name}: days to land {land}", journey.Lands.GetValueOrDefault(land, Never), planned);
+        foreach ((int level, int planned) in ((int[])[100, 150, 200]).Zip(habit.Levels)) yield return Within($"{habit.Name}: days to account level {level}", journey.Levels.GetValueOrDefault(level, Never), planned);
         yield return Least($"{habit.Name}: purchases in the poorest visit", journey.Fewest, 1);
         yield return Most($"{habit.Name}: kinds of things without use for a month ({string.Join(' ', journey.Idle(Month))})", journey.Idle(Month).Count(), 0);
     }
@@ -43,7 +44,7 @@ public static class JourneyMeasures
     {
         using var journey = new Journey(habit, luck);
         while (!journey.Lands.ContainsKey(2) && journey.Day < Month) journey.LiveThroughDay();
-        return journey.Lands.GetValueOrDefault(2, Month);
+        return journey.Lands.GetValueOrDefault(2, Never);
     }
 
     static (string name, double value, string goal, bool ok) Within(string name, double days, int planned)

@@ -92,7 +92,7 @@ public class OfferTests
     static PlayTest Rich()
     {
         PlayTest test = PlayTest.Start();
-        foreach (int item in Offers.Select(s => s.price_type).Distinct().Where(type => type > ShopRule.Free)) test.SetItem(item, 1_000_000);
+        foreach (int item in Offers.Select(s => s.price_type).Distinct().Where(type => type > ShopRule.Free)) test.SetItem(item, 1_000_000_000_000);
         return test;
     }
 

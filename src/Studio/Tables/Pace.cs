@@ -9,18 +9,18 @@ static class Pace
     public const int StagesInChapter = 100;
 
     /// <summary>Power of ten by which stage <paramref name="n"/> (counted over the whole road) outdoes the very first.
-    /// The 4.0 rules the first week, the 0.0016 the months after it.</summary>
-    public static double Growth(double n) => 4.0 * Math.Log10(1 + n / 5.5) + 0.0016 * n;
+    /// The 3.86 rules the first week, the 0.00162 the months after it.</summary>
+    public static double Growth(double n) => 3.86 * Math.Log10(1 + n / 5.5) + 0.00162 * n;
 
     /// <summary>Hit points of a boss at stage <paramref name="n"/>, from 0.</summary>
     public static double Strength(double n) => 150 * Math.Pow(10, Growth(n));
 
-    /// <summary>Seconds of its own bare income that the first level of each quest costs: the clock of the gold economy. From the 13th on
+    /// <summary>Seconds of its own bare income that the first level of each quest costs: the clock of the gold economy. From the 15th on
     /// most players have the purse that makes monsters pay four times as much.</summary>
     public static readonly int[] QuestWait =
     [
-        6, 4, 6, 12, 40, 250, 400, 630, 1000, 1600, 2500, 3500, 6600, 12300, 22800,
-        39000, 51000, 69000, 90000, 120000, 150000, 190000, 240000, 300000, 390000, 480000, 600000, 750000, 960000, 1200000,
+        6, 4, 6, 12, 40, 250, 400, 630, 1000, 1600, 2500, 3500, 5000, 7100, 13000,
+        26000, 51000, 76000, 99000, 132000, 165000, 210000, 260000, 330000, 430000, 530000, 660000, 820000, 1050000, 1300000,
     ];
 
     /// <summary>Gold for the first level of each quest: the first five stand close together, then each costs thirty times the one before.</summary>
@@ -30,7 +30,7 @@ static class Pace
     public const double Summon = 40;
 
     /// <summary>Total experience at which an account level begins. Level 100 opens explore and arena, 150 hide-out and expedition, 200 the guild.</summary>
-    public static double AccountExp(int level) => 40 * (level - 1) + 0.055 * Math.Pow(level - 1, 3.15);
+    public static double AccountExp(int level) => 40 * (level - 1) + 0.05 * Math.Pow(level - 1, 3.15);
 
     /// <summary>Power of ten of the hero's hit points on entering each land; the expedition's bosses strike accordingly.</summary>
     public static readonly double[] HeroHp = [3.6, 10.3, 11.3, 13, 14, 15.1, 16, 17.2, 17.9, 18.9, 20];

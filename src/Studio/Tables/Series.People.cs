@@ -86,7 +86,7 @@ static partial class Series
         select new TableRow
         {
             ["build_id"] = 530001 + building * 1000, ["build_lv"] = n,
-            ["cost"] = 710114 + building, ["cost_count"] = 20 + 4 * n,
+            ["cost"] = 710114 + building, ["cost_count"] = 20 + 4 * n + n * n / 8,
             ["build_time"] = Math.Min(60 + 15 * n, 720),
             ["complete_cost1"] = 710101, ["complete_cost1_count"] = 10 + n / 5,
             ["complete_cost2"] = 710113, ["complete_cost2_count"] = 5 + n / 10,

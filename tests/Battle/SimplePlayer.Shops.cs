@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Model;
+using static Game.Here;
+
+namespace Tests;
+
+public sealed partial class SimplePlayer
+{
+    /// <summary>Takes what costs nothing, and what is paid with things that have no other use.</summary>
+    void LookAroundShops()
+    {
+        Ui.ShopOpen(0);
+        Look("Shop/ShopObjs/Button");
+        Ui.OpenScreen("EventShop");
+        Look("EventShop/Popup/Button");
+        Close();
+
+        void Look(string tabs)
+        {
+            foreach (Node tab in Ui.Child(tabs).Children.ToList())
+            {
+                Press(tab, 0.05);
+                foreach (Node row in Ui.Child(tabs.Split('/')[0]).All<PF_Shop_Item_List_Ctr>().Select(row => row.Node).Where(row => row.IsShown).ToList())
+                    for (int times = 0; times < MostTaps && row.IsShown && IsGift(row.Name); times++) Take(row);
+            }
+        }
+    }
+
+    void Take(Node row)
+    {
+        if (row.Find("AdButton") is { IsShown: true } watch)
+        {
+            Press(watch, Interlude);
+            return;
+        }
+        Press(row.Child("BuyButton"));
+        Press(Ui.Child("ShopItemPopup/Popup/BuyButton"));
+    }
+
+    const int ManyStones = 5000;
+
+    bool IsGift(string shop)
+    {
+        var offer = new Offer(Data.r_shop_list.Single(r => $"{r.shop_id}" == shop));
+        bool isSpare = offer.Shop.price_type switch
+        {
+            ShopRule.Ad or ShopRule.Free or Items.ArenaCoin or Items.HalfSilver => true,
+            Items.SoulStone => IsFullyEnhanced,
+            Items.Essence => NeedsNoEssence,
+            Items.MemoryStone => Data.GetMarkItemAmount(Items.MemoryStone) > ManyStones,
+            _ => false,
+        };
+        return isSpare && offer.IsBuyable && offer.Opens == null && Lacks(offer.Shop.item_id[0]);
+    }
+
+    /// <summary>What links companions and lets them grow on is only bought for the next of them.</summary>
+    static bool Lacks(int item)
+    {
+        BigInteger held = Data.GetMarkItemAmount(item);
+        if (Data.p_unit_list.Values.Where(unit => unit.link == 0).MaxBy(unit => unit.enhance_lv) is not { } next) return true;
+        r_unit rule = Data.r_unit_list.Single(unit => unit.unit_id == next.unit_id);
+        bool isNearlyGrown = next.enhance_lv > CompanionRule.LinkLevel - 10;
+        return item == rule.link_num1 ? isNearlyGrown && held < rule.link_cost1 && Data.GetMarkItemAmount(rule.link_num2) >= rule.link_cost2 : item == rule.link_num2 ? isNearlyGrown && held < rule.link_cost2
+            : item != rule.exceed_num || Owned().Any(unit => Data.p_unit_list[unit.unit_id] is { link: 1 } mine && held < unit.ExceedCostAt(mine.enhance_lv));
+    }
+}
