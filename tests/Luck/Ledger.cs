@@ -135,7 +135,8 @@ sealed class Ledger(PacketKeys keys)
         lock (turn)
         {
             HashSet<string> touched = [.. open.Values.Where(Actions.All.ContainsKey).SelectMany(path => Actions.All[path].Tables.Split(' ')).Select(name => name.TrimEnd('*'))];
-            if (open.Values.Any(path => path.EndsWith("UpdateUserDataEX", StringComparison.Ordinal))) touched.Add("p_item");
+            // These two change the purse, and their answers don't tell.
+            if (open.Values.Any(path => path is "api/User/UpdateUserDataEX" or "api/Tavin/TavinLevelUpEX")) touched.Add("p_item");
             var faults = new List<string>();
             foreach (var ((table, key), row) in rows.Where(row => !touched.Contains(row.Key.Table)))
             {
