@@ -3,6 +3,8 @@ using static Game.Here;
 
 namespace Tests;
 
+/// <summary>Memory is that of the whole process: nothing else runs meanwhile.</summary>
+[CollectionDefinition(nameof(HourTests), DisableParallelization = true), Collection(nameof(HourTests))]
 public class HourTests
 {
     [Fact]
