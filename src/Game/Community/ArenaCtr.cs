@@ -29,8 +29,8 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen
         Load(open, () =>
         {
             if (IsDestroyed || Scene.BackButtonList.Count != depth) return;
+            Show(open); // before the rest, or the page would be filled twice
             Show();
-            Show(open);
         });
     }
 

@@ -143,6 +143,7 @@ public sealed class ServerRequest(string path)
                     by.Asked = purse;
                     code = Read(reply);
                     by.Asked = null;
+                    yield return null; // what was read is shown in a step of its own: together they may take longer than one has
                     break;
                 }
                 code = Failed;
