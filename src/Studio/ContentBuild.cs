@@ -28,6 +28,7 @@ public static class ContentBuild
         using var turn = Turn();
         TablesCommand.Run([]);
         ArtCommand.Skeletons([]);
+        Directory.CreateDirectory(Project.Build("packaged")); // the game looks into it, also when nothing lies there yet
     }
 
     /// <summary>Programs that make the same files at once would disturb each other. The second one waits, and finds them made.</summary>

@@ -25,8 +25,6 @@ public sealed class StartTests : IDisposable
 
     readonly string profile = Directory.CreateTempSubdirectory("profile").FullName;
 
-    public StartTests() => Directory.CreateDirectory(Places.Packaged);
-
     public void Dispose() => Directory.Delete(profile, recursive: true);
 
     void Play(string steps, Action<Host>? after = null)
