@@ -51,6 +51,9 @@ public sealed class GameClient : ITransport, IDisposable
     /// <summary>The server does what it is asked, but its answers get lost.</summary>
     public bool LosesAnswers { get; set; }
 
+    /// <summary>What a request waits for on its way to the server, and its answer on the way back; none for nothing.</summary>
+    public Func<string, bool, Task?>? Way { get; set; }
+
     /// <summary>The game finds the server's chat; otherwise there is none.</summary>
     public bool Chats { get; set; }
 
@@ -68,7 +71,7 @@ public sealed class GameClient : ITransport, IDisposable
     {
         for (double end = Host.Clock.Real + seconds - 1e-6; Host.Clock.Real < end;)
         {
-            Host.Web.WaitForAll();
+            if (Way == null) Host.Web.WaitForAll();
             Host.Step();
             test.Now = start.AddSeconds(Host.Clock.Real);
         }
@@ -76,14 +79,16 @@ public sealed class GameClient : ITransport, IDisposable
 
     public bool AnswersAtOnce => true;
 
-    public Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
+    public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
     {
         string path = new Uri(request.Url).AbsolutePath[1..];
         lock (Sent) Sent.Add(path);
-        if (Offline) return Task.FromResult(new WebReply(0, [], "no route"));
+        if (Offline) return new(0, [], "no route");
+        if (Way?.Invoke(path, false) is { } there) await there;
         Server.Answer answer = test.Server.Handle(path, request.Body, request.Header?.Value ?? "");
-        if (LosesAnswers && !path.EndsWith("verifyNetworkStateEX", StringComparison.Ordinal)) return Task.FromResult(new WebReply(0, [], "connection lost"));
-        return Task.FromResult(new WebReply(answer.Status, System.Text.Encoding.UTF8.GetBytes(answer.Body)));
+        if (Way?.Invoke(path, true) is { } back) await back;
+        if (LosesAnswers && !path.EndsWith("verifyNetworkStateEX", StringComparison.Ordinal)) return new(0, [], "connection lost");
+        return new(answer.Status, System.Text.Encoding.UTF8.GetBytes(answer.Body));
     }
 
     public Task<WebSocket?> Connect(string url, CancellationToken stop) => Task.FromResult(Chats ? ChatPlayer.Connect(test.Server) : null);

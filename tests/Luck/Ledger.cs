@@ -99,7 +99,7 @@ sealed class Ledger(PacketKeys keys)
     {
         if (!purse.TryGetValue(item, out var totals)) purse.Add(item, totals = new());
         totals.Enqueue(total);
-        if (totals.Count > (Session.IsEarnedByGame(item) ? 4 : 2)) totals.Dequeue();
+        if (totals.Count > 2) totals.Dequeue();
     }
 
     // The login brings everything anew. What was asked before will not be asked again.

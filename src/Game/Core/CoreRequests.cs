@@ -38,6 +38,7 @@ public sealed partial class DataUpdateManager
         int changed = 0;
         return Ask(new("api/Inventory/SaveItemEX")
         {
+            ChangesPurse = gains.Any(gain => gain.item_id is Items.Gold or Items.Elixir),
             Failed = 0,
             Done = _ => done?.Invoke(changed),
             Keys = () => new() { player_uid, { gains.Select(gain => Gain(gain)), "item_list" } },

@@ -52,6 +52,7 @@ public sealed partial class DataManager
         Timeout = 3,
         Again = true,
         Quiet = true,
+        TellsPurse = true,
         Keys = () =>
         {
             answering += asking;
@@ -110,10 +111,13 @@ public sealed partial class DataManager
 
     bool IsMaintained() => isPass == 0 && maintenance_list.Exists(m => m.store_type == Define.Ins.StoreName && m.is_finish != 1);
 
-    // The program ends: what was earned since the last upload still goes out, if the server answers quickly.
+    // The program ends: what was earned since the last upload still goes out, if the server answers quickly. The purse stays out of it during
+    // a purchase: the game still holds the price.
     void UploadAtEnd()
     {
         if (coTimer is not { IsRunning: true }) return;
-        Host.Web.Finish(new Letter("api/User/UpdateUserDataEX", Progress()).Send(), TimeSpan.FromSeconds(LastChance));
+        Fields progress = Progress();
+        if (Requests.UnderWay.Exists(request => request.ChangesPurse)) progress["item"] = Array.Empty<Fields>();
+        Host.Web.Finish(new Letter("api/User/UpdateUserDataEX", progress).Send(), TimeSpan.FromSeconds(LastChance));
     }
 }

@@ -22,6 +22,9 @@ public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
     public BusyFlag isCostumeEnhanceWeb { get; } = new();
     public BusyFlag isEquipLevelupWeb { get; } = new();
 
+    /// <summary>All that is asked at present.</summary>
+    internal List<ServerRequest> UnderWay { get; } = [];
+
     /// <summary>The first key of nearly every request.</summary>
     static int player_uid => Data.player_uid;
 

@@ -36,11 +36,12 @@ public sealed class ServerRequest(string path)
 {
     const double FirstPause = 0.5, LongestPause = 5;
 
-    /// <summary>Seconds for which a request lets an older one go first whose answer got lost.</summary>
+    /// <summary>Seconds for which a request lets another one go first: one whose answer got lost, or that tells another state of the purse.</summary>
     const double Courtesy = 10;
 
     readonly List<Node> buttons = [];
     Node? eager;
+    Letter? letter;
 
     /// <summary>What is asked; read at the moment of sending.</summary>
     public Func<Fields> Keys { get; init; } = static () => [];
@@ -79,6 +80,12 @@ public sealed class ServerRequest(string path)
     /// <summary>A refusal at the gate doesn't disturb the player in the start scene.</summary>
     public bool Quiet { get; init; }
 
+    /// <summary>Tells the server how much gold and elixir there is, and is never under way together with a purchase, which does so too.</summary>
+    public bool TellsPurse { get; init; }
+
+    /// <summary>There may be more or less gold and elixir after the answer, as with all that the player waits for.</summary>
+    public bool ChangesPurse { get => field || Covers || Purse != null; init; }
+
     public bool IsRunning { get; private set; }
 
     /// <summary>The running task, for other tasks to wait for.</summary>
@@ -98,6 +105,7 @@ public sealed class ServerRequest(string path)
     {
         if (Busy is { AtOnce: true, IsSet: true }) return this;
         IsRunning = true;
+        by.UnderWay.Add(this);
         Task = by.Run(Run(by));
         return this;
     }
@@ -105,7 +113,6 @@ public sealed class ServerRequest(string path)
     IEnumerator Run(DataUpdateManager by)
     {
         int? code = null;
-        Letter? letter = null;
         Purse? purse = Purse;
         int player = Data.player_uid;
         bool owns = Busy is { AtOnce: true };
@@ -132,7 +139,8 @@ public sealed class ServerRequest(string path)
                 if (letter == null)
                 {
                     LoginDataManager known = LoginDataManager.Ins;
-                    for (double end = Host.Current.Clock.Real + Courtesy; known.IsFarAhead || known.HasLost && Host.Current.Clock.Real < end;) yield return null;
+                    double end = Host.Current.Clock.Real + Courtesy;
+                    while (known.IsFarAhead || (known.HasLost || by.UnderWay.Exists(GoesFirst)) && Host.Current.Clock.Real < end) yield return null;
                     purse = Purse ?? Game.Purse.Now;
                     letter = new Letter(path, Keys());
                 }
@@ -168,10 +176,15 @@ public sealed class ServerRequest(string path)
             if (Covers) by.Cover(false);
             foreach (Node button in buttons) button.Touchable = true;
             IsRunning = false;
+            by.UnderWay.Remove(this);
         }
         if (code is int answer && Done != null) Host.Current.Log.Guard($"after {path}", () => Done(answer));
         if (code == 1 && eager != null && Scene.WasTouched(eager)) eager.Clicked?.Invoke(eager);
     }
+
+    // What a purchase leaves is worked out when it begins, what an upload tells when it is sent. An upload that was sent before a purchase
+    // began is answered before that has passed the gate, so nobody waits for it.
+    bool GoesFirst(ServerRequest other) => TellsPurse ? other.ChangesPurse : ChangesPurse && other is { TellsPurse: true, letter: not null };
 
     int? Read(Row reply)
     {

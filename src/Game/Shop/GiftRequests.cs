@@ -11,6 +11,7 @@ public sealed partial class DataUpdateManager
     public ServerRequest RewardGift(reward_item reward, int gift_id, bool isJackpot, Action<int> done) => Ask(new("api/Gift/RewardGiftEX")
     {
         Covers = !Data.IsUnsaved, // then the gift is sent until it is saved, and nobody has to wait for that
+        ChangesPurse = true,
         Failed = 0,
         Unreadable = 0,
         Done = done,
