@@ -15,6 +15,9 @@ public static class WeekMeasures
     const int Days = 7, Visits = 4;
     const double Visit = 10 * 60, Growth = 1.05;
 
+    /// <summary>The account level on which everything is open.</summary>
+    const int Grown = 250;
+
     /// <summary>SQLite leaves room in its pages for rows that will come between others.</summary>
     const double RoomBetweenRows = 1.25;
 
@@ -34,6 +37,8 @@ public static class WeekMeasures
         using (var play = new HomePlay(profile, ownTime: true))
         {
             play.Begin(HomePlay.First);
+            // He gets to see everything on the first day: what grows afterwards would grow for ever.
+            while (Data.p_account.player_level < Grown) Data.AddAccountExp((int)(Data.p_account.next_exp - Data.p_account.player_exp));
             using SKSurface surface = SKSurface.Create(new SKImageInfo(540, 960));
             using var renderer = new Renderer(play.Host);
             var player = new SimplePlayer(play);

@@ -8,10 +8,13 @@ public delegate void OnBattleEvent(EVENT_TYPE type, Component? sender, object?[]
 
 /// <summary>
 /// The event bus of a scene. A post calls every listener of its type at once, in the order in which they were added. Listeners stay
-/// until their component or the scene ends; those that are gone make room when a list is full.
+/// until their component or the scene ends; those that are gone are let go after a few new ones.
 /// </summary>
 public sealed class EventManager : Manager<EventManager>
 {
+    /// <summary>So many that are gone may stay: each keeps all that lived with it.</summary>
+    const int MostGone = 32;
+
     readonly Dictionary<EVENT_TYPE, List<OnBattleEvent>> listeners = [];
 
     // Posts under way, one inside the other: they go by index, so nothing may move.
@@ -26,7 +29,7 @@ public sealed class EventManager : Manager<EventManager>
     public void AddListener(EVENT_TYPE type, OnBattleEvent listener)
     {
         if (!listeners.TryGetValue(type, out var list)) listeners.Add(type, list = []);
-        if (list.Count == list.Capacity && posts == 0) list.RemoveAll(IsGone);
+        if (list.Count % MostGone == 0 && posts == 0) list.RemoveAll(IsGone);
         list.Add(listener);
     }
 
