@@ -42,7 +42,12 @@ public sealed class OverlapTests : IDisposable
     void Hold(string path, bool answer)
     {
         bool held = false;
-        game.Way = (asked, back) => held || asked != path || back != answer ? null : (held = true) ? arrival.Task : null;
+        game.Way = (asked, back) =>
+        {
+            if (held || asked != path || back != answer) return null;
+            held = true;
+            return arrival.Task;
+        };
     }
 
     void Buy() => Requests.QuestLevelUp(Data.r_quest_list[0].quest_id, 0, 1, Data.GetMarkItemAmount(Items.Gold) - price, _ => { });
