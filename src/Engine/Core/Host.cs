@@ -54,9 +54,6 @@ public sealed class Host : IDisposable
     /// <summary>Runs before the program ends by itself or by its window: the last chance to store or send something.</summary>
     public event Action? Closing;
 
-    /// <summary>Set in a step after which nobody would notice a short pause, as behind a closed curtain: the window then does what takes long.</summary>
-    public bool MayPause { get; set; }
-
     /// <summary>Something that lives as long as the game, made when first asked for.</summary>
     public T Service<T>() where T : class, new()
     {
@@ -75,7 +72,6 @@ public sealed class Host : IDisposable
     /// <summary>Advances the game by one logic step.</summary>
     public void Step()
     {
-        MayPause = false;
         Clock.Advance();
         queue.Run(Log);
         Web.Poll();

@@ -101,7 +101,6 @@ public sealed class BattleBackGroundCtr : Component
                 MapMoveStop();
                 if (type == EVENT_TYPE.ARENA_BATTLE_MAP_CHANGE) Walk(0); // its sun stands between the two
                 MapChange((int)values[0]!, type == EVENT_TYPE.ARENA_BATTLE_MAP_CHANGE ? "arena" : null);
-                Host.MayPause = true;
                 Host.Service<Bundles>().ReleaseUnused();
                 break;
         }
