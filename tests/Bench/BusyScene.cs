@@ -15,11 +15,12 @@ public sealed class BusyScene
     readonly List<Label> labels = [];
 
     /// <summary>Shows the scene with the pictures of one bundle.</summary>
-    public BusyScene(Host host, string bundle, string styles)
+    public BusyScene(Host host, string bundle, Styles styles)
     {
         this.host = host;
-        host.Provide(Styles.Read(styles));
+        host.Provide(styles);
         Bundle art = host.Service<Bundles>().Open(bundle);
+        foreach (string figure in Figures) Task.Run(() => art.Texture(figure)?.Image);
         var root = new Node("Busy") { Size = host.Screen.Size };
         Add(root, "Ground", 0, 0, 1080, 1920).Add<Plain>().Colour = SKColor.Parse("#F2DFBE");
         for (int i = 1; i < Pictures; i++)

@@ -22,10 +22,12 @@ static class Program
 
     static bool ShowScene(string bundle, string styles)
     {
+        // What needs no other gets ready at the same time, as in the game.
+        var read = Task.Run(() => Styles.Read(styles));
         using var host = new Host(new HostOptions { Seed = 1 });
         using GameWindow? window = GameWindow.Open(host, "Bench");
         if (window == null) return false;
-        var scene = new BusyScene(host, bundle, styles);
+        var scene = new BusyScene(host, bundle, read.Result);
         while (window.Pictures == 0) window.Turn();
         return true;
     }

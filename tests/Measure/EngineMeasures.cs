@@ -11,14 +11,14 @@ namespace Tests;
 public static class EngineMeasures
 {
     static readonly SKSizeI Size = new(540, 960);
-    static readonly string Styles = Project.Content("layouts/styles.xml");
+    static readonly string Look = Project.Content("layouts/styles.xml");
 
     /// <summary>Time of a busy frame over that of replaying its commands; and the same scene's speed without drawing.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Drawing()
     {
         string art = BusyArt.Make();
         using var host = new Host(new HostOptions { Seed = 1, StartTime = new DateTime(2026, 1, 1) });
-        var scene = new BusyScene(host, art, Styles);
+        var scene = new BusyScene(host, art, Styles.Read(Look));
         yield return Most("drawing overhead", BareDrawing.Overhead(host, Size, scene.Step, whole: true), 1.25);
 
         const int steps = 36000;
@@ -35,7 +35,7 @@ public static class EngineMeasures
         for (int i = 0; i < 5; i++)
         {
             floor = Math.Min(floor, Floor(program));
-            scene = Math.Min(scene, FirstPicture(program, "scene", art, Styles));
+            scene = Math.Min(scene, FirstPicture(program, "scene", art, Look));
         }
         File.Delete(art);
         yield return Most("start", scene / floor, 1.5);
@@ -76,7 +76,7 @@ public static class EngineMeasures
     {
         string art = BusyArt.Make();
         using var host = new Host(new HostOptions { Seed = 1, StartTime = new DateTime(2026, 1, 1) });
-        var scene = new BusyScene(host, art, Styles);
+        var scene = new BusyScene(host, art, Styles.Read(Look));
         using SKSurface surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
         using var renderer = new Renderer(host);
         double Hours(int hours)

@@ -15,7 +15,7 @@ public sealed class Bundle : IDisposable
     public const string Suffix = ".bundle";
 
     readonly SafeFileHandle file;
-    readonly Dictionary<(AssetKind, string), BundleFile.Place> places;
+    readonly Dictionary<string, BundleFile.Place>[] places;
     readonly ConcurrentDictionary<string, Page?> pages = new();
     readonly ConcurrentDictionary<string, Atlas?> atlases = new();
     readonly Shelf<Clip> clips;
@@ -43,16 +43,15 @@ public sealed class Bundle : IDisposable
     /// <summary>The names of all assets of a kind.</summary>
     public IEnumerable<string> Names(AssetKind kind)
     {
-        foreach (((AssetKind its, string name), _) in places)
-            if (its == kind) yield return name;
+        foreach ((string name, _) in places[(int)kind]) yield return name;
     }
 
-    public bool Has(AssetKind kind, string name) => places.ContainsKey((kind, name));
+    public bool Has(AssetKind kind, string name) => places[(int)kind].ContainsKey(name);
 
     /// <summary>An asset as it lies in the file, e.g. an encoded sound.</summary>
     public byte[]? Bytes(AssetKind kind, string? name)
     {
-        if (name == null || !places.TryGetValue((kind, name), out var place)) return null;
+        if (name == null || !places[(int)kind].TryGetValue(name, out var place)) return null;
         var content = new byte[place.Length];
         try { return RandomAccess.Read(file, content, place.Offset) == content.Length ? content : null; }
         catch (Exception e) when (e is IOException or ObjectDisposedException) { return null; }

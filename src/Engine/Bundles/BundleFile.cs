@@ -30,26 +30,28 @@ static class BundleFile
         foreach (var (_, content) in assets) head.Write(content);
     }
 
-    /// <summary>Whatever is wrong with the table is an <see cref="InvalidDataException"/>.</summary>
-    public static Dictionary<(AssetKind, string), Place> ReadTable(Stream stream)
+    /// <summary>Where each asset lies, by its kind and then its name. Whatever is wrong with the table is an <see cref="InvalidDataException"/>.</summary>
+    public static Dictionary<string, Place>[] ReadTable(Stream stream)
     {
         try { return ReadEntries(stream); }
-        catch (Exception e) when (e is EndOfStreamException or ArgumentException or FormatException) { throw new InvalidDataException("The bundle's table is damaged.", e); }
+        catch (Exception e) when (e is EndOfStreamException or ArgumentException or FormatException or IndexOutOfRangeException) { throw new InvalidDataException("The bundle's table is damaged.", e); }
     }
 
-    static Dictionary<(AssetKind, string), Place> ReadEntries(Stream stream)
+    static Dictionary<string, Place>[] ReadEntries(Stream stream)
     {
         using var reader = new BinaryReader(stream, Encoding.UTF8, leaveOpen: true);
         if (stream.Length < 8 || reader.ReadUInt32() != Mark) throw new InvalidDataException("This file is no bundle.");
         long end = 8L + reader.ReadInt32(), offset = end;
         if (end < 8 || end > stream.Length) throw new InvalidDataException("The bundle's table is cut off.");
-        var places = new Dictionary<(AssetKind, string), Place>();
+        var places = new Dictionary<string, Place>[Enum.GetValues<AssetKind>().Length];
+        for (int kind = 0; kind < places.Length; kind++) places[kind] = [];
         while (stream.Position < end)
         {
-            var key = ((AssetKind)reader.ReadByte(), reader.ReadString());
+            int kind = reader.ReadByte();
+            string name = reader.ReadString();
             int length = reader.ReadInt32();
-            if (length < 0 || offset + length > stream.Length) throw new InvalidDataException($"The bundle ends within '{key.Item2}'.");
-            places.Add(key, new(offset, length));
+            if (length < 0 || offset + length > stream.Length) throw new InvalidDataException($"The bundle ends within '{name}'.");
+            places[kind].Add(name, new(offset, length));
             offset += length;
         }
         return places;

@@ -18,8 +18,9 @@ public sealed class Fonts : IDisposable
     readonly List<SKTypeface> faces = [];
     readonly List<SKFont> measures = [];
     readonly Dictionary<int, Glyph> glyphs = [];
-    readonly Dictionary<(byte Face, float Size), SKFont> fonts = [];
-    readonly Dictionary<(byte Face, float Size, ushort Id), SKTextBlob> singles = [];
+    // By numbers that hold all that tells them apart: other keys would have to be compiled first, which the first picture waits for.
+    readonly Dictionary<long, SKFont> fonts = [];
+    readonly Dictionary<long, SKTextBlob> singles = [];
     string family = Korean;
 
     /// <summary>Name of the typeface's family. Labels take it over at once.</summary>
@@ -46,18 +47,22 @@ public sealed class Fonts : IDisposable
     /// <summary>The typeface at a letter size, for drawing.</summary>
     internal SKFont Font(byte face, float size)
     {
-        if (fonts.TryGetValue((face, size), out SKFont? font)) return font;
-        return fonts[(face, size)] = Make(faces[face], size);
+        long key = Key(face, size, 0);
+        if (fonts.TryGetValue(key, out SKFont? font)) return font;
+        return fonts[key] = Make(faces[face], size);
     }
 
     /// <summary>One glyph alone, shared by all texts that change too often to be kept as a whole.</summary>
     internal SKTextBlob Single(Glyph glyph, float size)
     {
-        if (singles.TryGetValue((glyph.Face, size, glyph.Id), out SKTextBlob? blob)) return blob;
+        long key = Key(glyph.Face, size, glyph.Id);
+        if (singles.TryGetValue(key, out SKTextBlob? blob)) return blob;
         using var builder = new SKTextBlobBuilder();
         builder.AddPositionedRun([glyph.Id], Font(glyph.Face, size), [default]);
-        return singles[(glyph.Face, size, glyph.Id)] = builder.Build()!;
+        return singles[key] = builder.Build()!;
     }
+
+    static long Key(byte face, float size, ushort id) => (long)BitConverter.SingleToUInt32Bits(size) << 24 | (long)face << 16 | id;
 
     SKTypeface Main()
     {

@@ -48,8 +48,11 @@ public sealed partial class Effect
             places = new SKRotationScaleMatrix[particles.Length];
             colours = new SKColor[particles.Length];
         }
-        Array.Fill(sources, own.Source);
-        for (int i = 0; i < places.Length; i++) (places[i], colours[i]) = i < Count ? Show(particles[i], own, on.Alpha) : default;
+        for (int i = 0; i < places.Length; i++)
+        {
+            sources[i] = own.Source;
+            (places[i], colours[i]) = i < Count ? Show(particles[i], own, on.Alpha) : default;
+        }
         if (Space != null)
         {
             Matrix3x2 way = Way(Space, Node);
