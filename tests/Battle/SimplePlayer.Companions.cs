@@ -12,7 +12,7 @@ public sealed partial class SimplePlayer
     void CareForCompanions()
     {
         ExchangeCopies();
-        foreach (r_unit unit in Owned().Where(unit => Data.p_unit_list[unit.unit_id] is { enhance_lv: CompanionRule.LinkLevel, link: 0 }).ToList()) Link(unit);
+        foreach (r_unit unit in Owned().Where(unit => Data.p_unit_list[unit.unit_id] is { enhance_lv: CompanionRule.LinkLevel, link: 0 }).OrderByDescending(Strength).ToList()) Link(unit);
         foreach (r_unit unit in Owned().OrderByDescending(Strength).Take(CompanionRule.Party).ToList())
         {
             Show(unit, "ButtonEnhance");

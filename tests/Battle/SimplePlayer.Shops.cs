@@ -39,7 +39,7 @@ public sealed partial class SimplePlayer
         Press(Ui.Child("ShopItemPopup/Popup/BuyButton"));
     }
 
-    const int ManyStones = 5000;
+    const int ManyStones = 5000, Button = 710121, Thread = 710122;
 
     bool IsGift(string shop)
     {
@@ -52,17 +52,22 @@ public sealed partial class SimplePlayer
             Items.MemoryStone => Data.GetMarkItemAmount(Items.MemoryStone) > ManyStones,
             _ => false,
         };
-        return isSpare && offer.IsBuyable && offer.Opens == null && Lacks(offer.Shop.item_id[0]);
+        return isSpare && offer.IsBuyable && offer.Opens == null && Lacks(offer.Shop);
     }
 
-    /// <summary>What links companions and lets them grow on is only bought for the next of them.</summary>
-    static bool Lacks(int item)
+    /// <summary>While a companion waits to be linked, what that takes comes before everything else that coins buy.</summary>
+    static bool Lacks(r_shop offer)
     {
+        int item = offer.item_id[0];
         BigInteger held = Data.GetMarkItemAmount(item);
-        if (Data.p_unit_list.Values.Where(unit => unit.link == 0).MaxBy(unit => unit.enhance_lv) is not { } next) return true;
-        r_unit rule = Data.r_unit_list.Single(unit => unit.unit_id == next.unit_id);
-        bool isNearlyGrown = next.enhance_lv > CompanionRule.LinkLevel - 10;
-        return item == rule.link_num1 ? isNearlyGrown && held < rule.link_cost1 && Data.GetMarkItemAmount(rule.link_num2) >= rule.link_cost2 : item == rule.link_num2 ? isNearlyGrown && held < rule.link_cost2
-            : item != rule.exceed_num || Owned().Any(unit => Data.p_unit_list[unit.unit_id] is { link: 1 } mine && held < unit.ExceedCostAt(mine.enhance_lv));
+        r_unit? next = Owned().Where(unit => Data.p_unit_list[unit.unit_id] is { link: 0, enhance_lv: CompanionRule.LinkLevel }).MaxBy(Strength);
+        if (item == next?.link_num1) return held < next.link_cost1;
+        if (item == next?.link_num2) return held < next.link_cost2;
+        return item switch
+        {
+            Items.Ladder => next == null && Owned().Any(unit => Data.p_unit_list[unit.unit_id] is { link: 1 } mine && held < unit.ExceedCostAt(mine.enhance_lv)),
+            Button or Thread => false,
+            _ => next == null || offer.price_type != Items.ArenaCoin,
+        };
     }
 }

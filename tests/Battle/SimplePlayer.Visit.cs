@@ -23,6 +23,10 @@ public sealed partial class SimplePlayer
         if (Data.p_info.monster_kill < FirstMonsters) return; // the first visit is for the fight
         BigInteger nextQuest = Data.r_quest_list.Select(Cost).FirstOrDefault(cost => cost.quest_level == 0)?.cost ?? 0;
         savesGold = nextQuest > Gold && nextQuest < 4 * Gold;
+        // The hero fights on while his player looks around, so he gets stronger first.
+        SpendGold();
+        Improve(Items.Elixir);
+        PushOn();
         TakeGifts();
         SummonForNothing();
         LookAroundShops();

@@ -37,7 +37,7 @@ public sealed partial class SimplePlayer(Fight fight)
         {
             Watch(pause);
             int before = Purchases;
-            while (Purchases < before + MostTaps && !IsSaving() && (BuyHeroLevel() || BuyQuestLevel())) { }
+            SpendGold();
             Unpack();
             MeetGolems();
             FollowGoal();
@@ -50,6 +50,11 @@ public sealed partial class SimplePlayer(Fight fight)
             if (!Wants(State.TUTORIAL.ATTACK_ANIMA_ENHANCE)) Improve(Items.MemoryStone);
             if (Purchases > before) PushOn();
         }
+    }
+
+    void SpendGold()
+    {
+        for (int most = Purchases + MostTaps; Purchases < most && !IsSaving() && (BuyHeroLevel() || BuyQuestLevel());) { }
     }
 
     /// <summary>Taps what floats by.</summary>

@@ -36,7 +36,7 @@ static partial class Series
             ["boss_time"] = 30,
             ["get_soulstone"] = (int)Plain(12 * Math.Pow(1.07, before)),
             ["get_gold"] = 0,
-            ["get_account_exp"] = 10 + before,
+            ["get_account_exp"] = Pace.MonsterExp(before),
         };
         string[] foes = land.Text("_foes").Split(' ');
         row["foeboss2"] = int.Parse(foes[chapter % 4], CultureInfo.InvariantCulture);
