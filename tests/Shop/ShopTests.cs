@@ -199,6 +199,16 @@ public sealed class ShopTests : GameTest
     }
 
     [Fact]
+    public void Income_is_not_sold_to_a_player_without_any()
+    {
+        (int id, p_quest quest) = Data.p_quest_list.Single();
+        Data.p_quest_list.Clear();
+        Tap(Find(Data.r_shop_list.First(ShopRule.IsIncome)).Child("BuyButton"));
+        Assert.False(Ui.Child("ShopItemPopup").Active);
+        Data.p_quest_list[id] = quest;
+    }
+
+    [Fact]
     public void A_rising_price_is_told_before_it_is_paid()
     {
         r_shop offer = Data.r_shop_list.Single(s => s.shop_id == 7814004);

@@ -134,6 +134,7 @@ public sealed class FitTests : IDisposable
         test.Change("p_info", ("last_chapter_id", PlayTest.World.r_dungeon_list[0].need_chapter_id));
         test.Change("p_expedition", ("expedition_id", 3));
         test.Give("p_dungeon", 1, ("max_monster_kill", 123));
+        test.Give("p_quest", PlayTest.World.r_quest_list[0].quest_id, ("quest_level", 50));
         GuildHome.Join(test, GUILD_TIER.VICE_MASTER);
         using var game = new GameClient(test);
         game.Host.Preferences.Set("Translation", language);

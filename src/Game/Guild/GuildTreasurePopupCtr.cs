@@ -6,8 +6,10 @@ namespace Game;
 /// <summary>What the guild owns together. Master and vice masters raise it with the coins that all have brought in.</summary>
 public sealed class GuildTreasurePopupCtr : GuildPanel
 {
-    /// <summary>Adds places, not a percentage.</summary>
-    internal const int LongTable = 7103;
+    const int LongTable = 7103;
+
+    /// <summary>What stands behind a treasure's value: two of them count places and experience, the others are percentages.</summary>
+    internal static string Unit(r_guild_treasure treasure) => treasure.treasure_id is LongTable or p_account.ExpTreasure ? "" : "%";
 
     protected override void OnCreated()
     {
@@ -31,7 +33,7 @@ public sealed class GuildTreasurePopupCtr : GuildPanel
     void Ask(TreasureItemCtr row, p_guild_treasure treasure)
     {
         r_guild_treasure rule = Data.r_guild_treasure_list.Single(r => r.treasure_id == treasure.treasure_id);
-        string growth = $"{rule.glowth_value}{(rule.treasure_id == LongTable ? "" : "%")}";
+        string growth = $"{rule.glowth_value}{Unit(rule)}";
         PopupManager.Ins.PopupCommonYesNoTypeDestoryIsNO(Message.GetMessage("GUILD_TREASER_LEVEL_UP_POPUP_TEXT", [Message.GetMessage(rule.treasure_name), growth]),
             Message.GetMessage("GUILD_TREASER_LEVEL_UP_POPUP_TITLE"), _ => Raise(row, treasure, rule));
     }

@@ -57,7 +57,10 @@ public sealed class Offer
     /// <summary>How much of the price the player lacks; 0 for none.</summary>
     public BigInteger Missing => IsForItems ? BigInteger.Max(0, elixir_Price - Data.GetMarkItemAmount(Shop.price_type)) : 0;
 
-    public bool IsBuyable => !IsSoldOut && !IsOwned && Missing.IsZero;
+    /// <summary>It sells quest income to a player whose quests earn nothing yet.</summary>
+    public bool IsEmpty => ShopRule.IsIncome(Shop) && Data.QuestIncome.IsZero;
+
+    public bool IsBuyable => !IsSoldOut && !IsOwned && !IsEmpty && Missing.IsZero;
 
     /// <summary>When an advertisement pays again, a running period ends, or sold-out goods are filled up; none when that is never, or has been.</summary>
     public DateTime? Opens

@@ -96,6 +96,7 @@ public sealed partial class PF_Shop_Item_List_Ctr
         r_shop shop = offer.Shop;
         if (offer.IsOwned) ShowPrice(null, null, buyEndTxtColor);
         else if (offer.IsSoldOut) ShowPrice(Message.GetMessage("UI_SHOP_SOLD_OUT"), offer.Opens == null ? null : "", buyEndTxtColor);
+        else if (offer.IsEmpty) ShowPrice(Message.GetMessage("UI_SHOP_NO_INCOME"), Num.MarkNum(offer.elixir_Price), notEnoughTxtColor);
         else if (!offer.Missing.IsZero)
             ShowPrice(Message.GetMessage("UI_SHOP_MISSING", [Num.MarkNum(offer.Missing)]), Num.MarkNum(offer.elixir_Price), notEnoughTxtColor, notEnoughColor);
         else if (shop.price_type == ShopRule.Free) ShowPrice(Message.GetMessage("SHOP_FREE"), null, enoughColor);

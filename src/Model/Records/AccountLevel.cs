@@ -3,7 +3,7 @@ namespace Model;
 public sealed partial class p_account
 {
     /// <summary>The guild treasure that brings the next account level nearer.</summary>
-    const int ExpTreasure = 7105;
+    public const int ExpTreasure = 7105;
 
     /// <summary>Finds out where the current level begins and ends.</summary>
     public void NextExpSetting(IReadOnlyList<r_account_level> levels)
