@@ -6,7 +6,8 @@ namespace Server;
 /// A new action is one method in the file of its controller (<c>Actions/Costume.cs</c>) and one line here. The method checks,
 /// changes and answers: <c>static Reply Wear(Session s, Row keys)</c>. It reads the request's keys from <c>keys</c>, finds and saves
 /// the player's rows through <c>s</c>, and ends with <c>Reply.Ok()</c> or <c>Reply.Refused(code)</c>. Who asks
-/// (<c>s.Uid</c>) is proved before it runs, and a request whose answer got lost comes again without running it again; a refusal, a key that is missing or malformed, and an exception undo all that it saved.
+/// (<c>s.Uid</c>) is proved before it runs, and a request whose answer got lost comes again without running it again. A refusal, a key
+/// that is missing or malformed, and an exception undo all that it saved.
 /// </para>
 /// <para>
 /// The line names the tables that the client reads from the reply, in refusals too. They are filled by themselves: with the rows that
@@ -80,7 +81,7 @@ static class Actions
 
         ["api/Guild/GuildAppointmentViceMasterEX"] = new(GuildActions.SetVice, Guild),
         ["api/Guild/GuildAttendanceEX"] = new(GuildActions.Attend, $"{Guild} p_item"),
-        ["api/Guild/GuildCreate2EX"] = new(GuildActions.Create, Guild + " p_item"),
+        ["api/Guild/GuildCreate2EX"] = new(GuildActions.Create, $"{Guild} p_item"),
         ["api/Guild/GuildDataGetEX"] = new(GuildActions.DataGet, Guild),
         ["api/Guild/GuildDismantlingEX"] = new(GuildActions.Dissolve, Guild),
         ["api/Guild/GuildExpeditionListEX"] = new(GuildActions.FoodList, $"{Guild} {Food}"),

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
@@ -6,25 +5,27 @@ using Model;
 
 namespace Server;
 
-/// <summary>The server alone: <c>dotnet run --project src/Server -- [--profile DIR] [--port N] [--listen ADDRESS] [--developer]</c>.</summary>
+/// <summary>The server alone: <c>dotnet run --project src/Server</c>.</summary>
 static class Program
 {
-    const string Port = "10000";
-
     static int Main(string[] args)
     {
-        string Option(string name, string otherwise) => args.SkipWhile(a => a != name).Skip(1).FirstOrDefault() ?? otherwise;
+        if (args is ["--help"])
+        {
+            Console.WriteLine(Options.Help);
+            return 0;
+        }
         try
         {
-            using var home = new HomeServer(Option("--profile", Places.Profile), Places.Data, () => TimeProvider.System.GetLocalNow().LocalDateTime, Console.Error.WriteLine,
-                developer: args.Contains("--developer"));
-            var listen = IPAddress.Parse(Option("--listen", "127.0.0.1"));
-            string address = home.Listen(int.Parse(Option("--port", Port), CultureInfo.InvariantCulture), listen);
+            var options = Options.Read(args);
+            using var home = new HomeServer(options.Profile, Places.Data, () => TimeProvider.System.GetLocalNow().LocalDateTime, Console.Error.WriteLine,
+                developer: options.Developer);
+            string address = home.Listen(options.Port, options.Listen);
             using var end = new ManualResetEventSlim();
             using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
             using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
             Console.WriteLine($"The game server is at {address}");
-            Console.WriteLine($"It listens on {listen}{(IPAddress.IsLoopback(listen) ? ", for this machine alone; with --listen 0.0.0.0 also for others" : "")}. A friend joins with:");
+            Console.WriteLine($"It listens on {options.Listen}{(IPAddress.IsLoopback(options.Listen) ? ", for this machine alone; with --listen 0.0.0.0 also for others" : "")}. A friend joins with:");
             Console.WriteLine($"./play --server '{new Invitation(address, home.Secrets.Keys.aesKey)}'");
             end.Wait();
             return 0;

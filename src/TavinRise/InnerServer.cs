@@ -74,12 +74,12 @@ sealed class InnerServer : ITransport, IDisposable
         if (!end.IsCancellationRequested) home.Listen(socket);
     }
 
-    public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
+    public async Task<WebReply> Send(WebRequest request, CancellationToken stop)
     {
         if (request.Body == null || !request.Url.StartsWith(Address, StringComparison.Ordinal))
         {
             called.TrySetResult();
-            return await network.Send(request, progress, stop);
+            return await network.Send(request, stop);
         }
         if (await server.WaitAsync(stop) is not { } home) return new(0, [], "the game has ended");
         Answer answer = home.Handle(request.Url[Address.Length..], request.Body, request.Header?.Value ?? "");

@@ -41,7 +41,7 @@ sealed class FakeServer : ITransport
         lock (asked) return [.. asked.Where(a => a.Path == $"api/{action}EX").Select(a => a.Keys)];
     }
 
-    public Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
+    public Task<WebReply> Send(WebRequest request, CancellationToken stop)
     {
         if (request.Body == null) return Task.FromResult(Downloads.Count > 1 ? Downloads.Dequeue() : Downloads.Peek());
         string path = new Uri(request.Url).AbsolutePath[1..];

@@ -79,7 +79,7 @@ public sealed class GameClient : ITransport, IDisposable
 
     public bool AnswersAtOnce => true;
 
-    public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
+    public async Task<WebReply> Send(WebRequest request, CancellationToken stop)
     {
         string path = new Uri(request.Url).AbsolutePath[1..];
         lock (Sent) Sent.Add(path);

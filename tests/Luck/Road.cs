@@ -26,13 +26,13 @@ sealed class Road(Ledger ledger, int seed) : ITransport, IDisposable
     /// <summary>Lets this happen while the server works on the next request that can change something.</summary>
     public void StrikeNext(Action action) => strike = action;
 
-    public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
+    public async Task<WebReply> Send(WebRequest request, CancellationToken stop)
     {
         if (IsAway) return Nothing;
         string sender = request.Header?.Value ?? "", path = new Uri(request.Url).AbsolutePath[1..];
         bool counts = Sender.Parse(sender) is { Number: > 0 } || path.Contains("Login", StringComparison.Ordinal);
         if (counts) ledger.Ask(path, sender);
-        Task<WebReply> way = network.Send(request, progress, stop);
+        Task<WebReply> way = network.Send(request, stop);
         if (counts) Interlocked.Exchange(ref strike, null)?.Invoke();
         WebReply reply;
         try { reply = await way; }

@@ -57,6 +57,14 @@ public sealed class HomeServerTests : IDisposable
         Assert.Null(Invitation.Parse("http://localhost:1/"));
     }
 
+    /// <summary>Who has mistyped one mustn't get a server that listens elsewhere or keeps its data in another folder.</summary>
+    [Fact]
+    public void Options_that_it_does_not_know_start_no_server()
+    {
+        Assert.Throws<ArgumentException>(() => Options.Read(["--prot", "10001"]));
+        Assert.Throws<ArgumentException>(() => Options.Read(["--profile"]));
+    }
+
     [Fact]
     public void One_profile_has_one_server()
     {

@@ -123,7 +123,7 @@ public class LoginTests
     {
         using var test = PlayTest.Start();
         test.Now = test.Now.AddHours(8);
-        foreach (int killed in (ReadOnlySpan<int>)[1, 2])
+        for (int login = 0; login < 2; login++)
         {
             test.Client.Login();
             Assert.Equal(8 * 3600, test.Client.LoginReply.Int("OFFLINE_TIME"));

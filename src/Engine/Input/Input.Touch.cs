@@ -11,9 +11,6 @@ public sealed partial class Input
     Vector2 last, start;
     bool isDragging;
 
-    /// <summary>The node that a finger holds and would click.</summary>
-    public Node? Held => held;
-
     /// <summary>
     /// The node that a touch at this point reaches: the uppermost one with a touch area there. The reach beyond a node's edge never
     /// takes a touch from a button that lies right under the finger.

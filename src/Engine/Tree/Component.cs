@@ -59,15 +59,6 @@ public abstract class Component
     /// <summary>Sets the one click handler of a child; it receives the clicked node, or none when code calls it.</summary>
     public void OnClick(string path, Action<Node?> handler) => Node.Child(path).Clicked = handler;
 
-    /// <summary>Takes this component off its node.</summary>
-    public void Destroy()
-    {
-        if (IsDestroyed) return;
-        if (Node.IsShown) TurnShown(false);
-        Node.Remove(this);
-        End();
-    }
-
     internal void Attach(Node node)
     {
         Node = node;

@@ -146,12 +146,6 @@ public sealed partial class Node
         return component;
     }
 
-    internal void Remove(Component component)
-    {
-        components.Remove(component);
-        Reordered();
-    }
-
     /// <summary>The component of a type on this node; a missing one is an error.</summary>
     public T Get<T>() where T : Component =>
         TryGet<T>() ?? throw new KeyNotFoundException($"\"{Path}\" has no {typeof(T).Name}{Origin}.");

@@ -45,9 +45,6 @@ public sealed class Stage : IDisposable
     /// <summary>The running scene; none before the first.</summary>
     public Node? Scene { get; private set; }
 
-    /// <summary>Called after a scene has become the running one; listeners outlive scenes.</summary>
-    public event Action<string>? SceneLoaded;
-
     /// <summary>Ends the running scene and shows the new one, a node that hangs nowhere yet or is hidden.</summary>
     public void Show(Node scene, string name)
     {
@@ -57,7 +54,6 @@ public sealed class Stage : IDisposable
         isComplete = false;
         if (scene.Parent != Root) Root.Add(scene, at: 0);
         scene.Active = true;
-        SceneLoaded?.Invoke(name);
     }
 
     /// <summary>

@@ -13,7 +13,7 @@ public sealed class HttpTransport : ITransport, IDisposable
     // Made with the first request, on its own thread.
     readonly Lazy<HttpClient> client = new(() => new HttpClient(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { Timeout = TimeSpan.FromSeconds(100) });
 
-    public async Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop)
+    public async Task<WebReply> Send(WebRequest request, CancellationToken stop)
     {
         using var message = new HttpRequestMessage(request.Body == null ? HttpMethod.Get : HttpMethod.Post, request.Url);
         if (request.Body != null)
@@ -23,16 +23,7 @@ public sealed class HttpTransport : ITransport, IDisposable
         }
         if (request.Header is { } header) message.Headers.Add(header.Name, header.Value);
         using HttpResponseMessage reply = await client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop);
-        using Stream stream = await reply.Content.ReadAsStreamAsync(stop);
-        long length = reply.Content.Headers.ContentLength ?? 0;
-        using var body = new MemoryStream((int)length);
-        byte[] buffer = new byte[1 << 16];
-        for (int read; (read = await stream.ReadAsync(buffer, stop)) > 0;)
-        {
-            body.Write(buffer, 0, read);
-            if (length > 0) progress((float)body.Length / length);
-        }
-        return new WebReply((int)reply.StatusCode, body.ToArray());
+        return new WebReply((int)reply.StatusCode, await reply.Content.ReadAsByteArrayAsync(stop));
     }
 
     public async Task<WebSocket?> Connect(string url, CancellationToken stop)

@@ -30,9 +30,6 @@ public sealed class WebRequest
     /// <summary>The reply as text.</summary>
     public string Text => Encoding.UTF8.GetString(Reply);
 
-    /// <summary>Part of the reply that has arrived, 0 to 1.</summary>
-    public float Progress { get; internal set; }
-
     /// <summary>Seconds of unscaled time that it took.</summary>
     public double Took { get; internal set; }
 }
@@ -43,8 +40,8 @@ public sealed record WebReply(int Status, byte[] Body, string? Error = null);
 /// <summary>Carries requests to a server: over the network, in process, or with the faults that a test wants.</summary>
 public interface ITransport
 {
-    /// <summary>Runs on any thread; reports progress from 0 to 1 when it can.</summary>
-    Task<WebReply> Send(WebRequest request, Action<float> progress, CancellationToken stop);
+    /// <summary>Runs on any thread.</summary>
+    Task<WebReply> Send(WebRequest request, CancellationToken stop);
 
     /// <summary>Answers on the game's own thread, for games whose time stands still meanwhile.</summary>
     bool AnswersAtOnce => false;
@@ -60,7 +57,7 @@ public sealed class Web : IDisposable
     readonly Clock clock;
     readonly Log log;
     readonly List<(WebRequest Request, Task<WebReply> Task, double Since, CancellationTokenSource Stop)> flying = [];
-    readonly WebRequest?[] last = new WebRequest?[8];
+    readonly WebRequest[] last = new WebRequest[8];
     int sent, sentInVain = -1;
 
     /// <summary>Addresses whose failure is in the log: once, until they answer again.</summary>
@@ -71,7 +68,7 @@ public sealed class Web : IDisposable
     /// <summary>The latest requests, newest first.</summary>
     public IEnumerable<WebRequest> Latest()
     {
-        for (int i = 1; i <= last.Length && last[(sent - i + 8 * last.Length) % last.Length] is WebRequest request && i <= sent; i++) yield return request;
+        for (int i = 1; i <= Math.Min(sent, last.Length); i++) yield return last[(sent - i) % last.Length];
     }
 
     public WebRequest Post(string url, byte[] body, double timeout = 0, (string Name, string Value)? header = null) =>
@@ -87,7 +84,7 @@ public sealed class Web : IDisposable
         last[sent++ % last.Length] = request;
         return request;
 
-        async Task<WebReply> Ask() => await transport.Send(request, part => request.Progress = part, stop.Token);
+        async Task<WebReply> Ask() => await transport.Send(request, stop.Token);
     }
 
     /// <summary>Opens a connection that stays open. It isn't polled: whoever asks for it works beside the game.</summary>
@@ -109,7 +106,6 @@ public sealed class Web : IDisposable
             request.Reply = reply.Body;
             request.Error = reply.Error ?? (reply.Status >= 400 ? $"status {reply.Status}" : null);
             request.Took = clock.Real - since;
-            request.Progress = 1;
             request.IsDone = true;
             if (request.Error == null) told.Remove(request.Url);
             else if (told.Add(request.Url)) log.Info($"{request.Url}: {request.Error}");

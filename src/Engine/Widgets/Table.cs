@@ -19,9 +19,6 @@ public class Table : Component
     /// <summary>A row that isn't full stands in the middle instead of at the left.</summary>
     public bool Centers { get; set; }
 
-    /// <summary>Called each time the children have taken their places.</summary>
-    public event Action? LaidOut;
-
     protected override void OnAttached() => Node.Pivot = new(0.5f, 1);
 
     protected override void OnCreated()
@@ -81,7 +78,6 @@ public class Table : Component
         }
         Node.Height = y;
         if (Node.Pivot.Y != 1) foreach (Node child in Node.Children) if (child.Active) child.Y += y * (1 - Node.Pivot.Y);
-        LaidOut?.Invoke();
     }
 
     // Moves on to the first child of the next row; gives the row's width, 0 when nothing of it is shown.

@@ -93,12 +93,6 @@ public sealed unsafe partial class GameWindow : IDisposable
     /// <summary>Pictures shown so far.</summary>
     public long Pictures { get; private set; }
 
-    /// <summary>Runs the game until it wants to end or the player closes the window.</summary>
-    public void Run()
-    {
-        while (!host.Quitting) Turn();
-    }
-
     /// <summary>Waits until something is due, and does it.</summary>
     public void Turn()
     {

@@ -44,7 +44,7 @@ public sealed partial class BattleSceneManager
         if (isArena || isOver || !isPlayerEnd) return;
         if (isMonsterEnd)
         {
-            if (isExpedition && expeditionKillCount == ExpeditionBosses) EndExpedition();
+            if (isExpedition && expeditionKillCount == FightPay.Bosses) EndExpedition();
             else if (InMode || curfieldCount < Fields) BattleStart();
             else ClearStage();
         }

@@ -7,8 +7,6 @@ namespace Game;
 // The golems' quarry and the expedition borrow the fighters for a time. The stage waits, and goes on afterwards.
 public sealed partial class BattleSceneManager
 {
-    const int ExpeditionBosses = 3;
-
     BigInteger dungeonNpcHp, dungeonBossHp;
     r_dungeon r_dungeon = null!;
     r_expedition r_expedition = null!;

@@ -57,7 +57,7 @@ sealed class Database : IDisposable
     }
 
     /// <summary>Counts every row that was added, changed or deleted.</summary>
-    public long Changes => SQLitePCL.raw.sqlite3_total_changes(connection.Handle);
+    public long Changes => raw.sqlite3_total_changes(connection.Handle);
 
     /// <summary>The rows whose columns have these values, in the order of the table's keys.</summary>
     public List<SavedRow> Rows(string table, params (string Column, object Value)[] where) =>

@@ -39,7 +39,7 @@ sealed class Playing(Performance performance, Player player)
             if (!line.Pattern && next?.Sign.Tones[0] == sign.Tones[0]) ring -= Math.Min(0.07, ring * 0.3);
             if (sign.Short) ring = Math.Min(length * 0.5, 0.16);
 
-            List<int> pitches = [.. sign.Tones.SelectMany(tone => Pitches(tone, line, harmony, start))];
+            List<int> pitches = [.. sign.Tones.SelectMany(tone => Pitches(tone, line, harmony))];
             if (instrument.Drum) touch += sign.Tones.Sum(tone => tone.What switch { 'X' => 3, 'o' => -7, _ => 0 });
             else if (!line.Pattern)
             {
@@ -95,7 +95,7 @@ sealed class Playing(Performance performance, Player player)
         return events;
     }
 
-    IEnumerable<int> Pitches(Tone tone, ScoreLine line, Harmony harmony, double beat)
+    IEnumerable<int> Pitches(Tone tone, ScoreLine line, Harmony harmony)
     {
         if (instrument.Drum) return [60];
         if (!line.Pattern && char.IsDigit(tone.What)) return [harmony.Key.At(tone.What - '0', tone.Accidental, line.Octave + tone.Octave)];
