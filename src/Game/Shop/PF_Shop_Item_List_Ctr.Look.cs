@@ -24,7 +24,7 @@ public sealed partial class PF_Shop_Item_List_Ctr
     float? wordsAt;
 
     /// <summary>A price in money.</summary>
-    public static string Money(r_shop shop) => $"₩{shop.price_amount}";
+    public static string Money(r_shop shop) => Message.GetMessage("UI_SHOP_MONEY", [$"{shop.price_amount}"]);
 
     /// <summary>Shows an offer as it stands now. One of those that are gone for good when they are sold out hides.</summary>
     public void SetShopItem(r_shop shop)
