@@ -27,7 +27,7 @@ public sealed partial class BattleSceneManager
 
     void FindGift()
     {
-        r_gift_list = Data.r_gift_list.FindAll(g => g.gift_type == 2);
+        r_gift_list = Data.r_gift_list.FindAll(g => g.IsFound);
         goGift = Child("Unit/Gift");
         giftAni = goGift.Child<FigureView>("Box");
         giftAni.Show(LoadAssetBundle.GetSkeletonData("Unit", "gift"), "Char_1", 0.34f);
@@ -102,13 +102,9 @@ public sealed partial class BattleSceneManager
         return r_gift_list.Find(g => (sum += Data.p_buff.Attack_Up_Unlimit == 0 ? g.Propability : g.Buff_Propability) >= roll);
     }
 
-    /// <summary>Gold comes as seconds of income, essence grows with the account.</summary>
-    BigInteger AmountOf(r_gift_list gift) => gift.Item_Id switch
-    {
-        Items.Gold => Data.CalcGoldOption(gift.Amount / 2 * Data.QuestIncome),
-        Items.Essence => gift.Amount + 10 * Data.p_account.Player_Level,
-        _ => gift.Amount,
-    };
+    /// <summary>Gold comes as seconds of income.</summary>
+    static BigInteger AmountOf(r_gift_list gift) =>
+        gift.Item_Id == Items.Gold ? Data.CalcGoldOption(gift.Amount / 2 * Data.QuestIncome) : gift.AmountAt(Data.p_account.Player_Level);
 
     /// <summary>Tells and counts a gift that the player has received.</summary>
     public static void ShowGift(reward_item reward, bool jackpot)

@@ -102,7 +102,7 @@ public partial class UnitCtr
         unit.SetFullBlow(Chance(OPTION.BLOW_UP));
         unit.SetFullBlowDouble(Chance(OPTION.BLOW_DAMAGE_DOUBLE));
         unit.SetMaxHp(Num.MultiplyRound(Data.r_tavin_stat.Hp, Sum(OPTION.HP_UP)));
-        if (enhance < 100) unit.nextAttack = Num.MultiplyRound(attack, enhance / 10 > evolution ? evolutionRate : enhanceRate);
+        if (enhance < HeroGrowth.HighestEnhance) unit.nextAttack = Num.MultiplyRound(attack, HeroGrowth.IsEvolutionDue(enhance, evolution) ? evolutionRate : enhanceRate);
     }
 
     /// <summary>Raises the values by what the anima rise adds, when it begins.</summary>

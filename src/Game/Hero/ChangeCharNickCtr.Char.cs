@@ -1,4 +1,5 @@
 using Engine;
+using Model;
 
 namespace Game;
 
@@ -32,7 +33,7 @@ public sealed partial class ChangeCharNickCtr
         charConfirmPopup.Child("Popup/Change/Complete").Clicked = button =>
         {
             Sound.Click();
-            Requests.UpdateGender(costDia, selectedGender, UpdateGenderResult).Frees(button!);
+            Requests.UpdateGender(NameRule.ChangePrice, selectedGender, UpdateGenderResult).Frees(button!);
         };
     }
 

@@ -42,7 +42,7 @@ public sealed partial class ChangeCharNickCtr
         nickConfirmPopup.Child("Popup/Change/Complete").Clicked = button =>
         {
             Sound.Click();
-            Requests.UpdateNickname(costDia, input.Value, UpdateNicknameResult).Frees(button!);
+            Requests.UpdateNickname(NameRule.ChangePrice, input.Value, UpdateNicknameResult).Frees(button!);
         };
     }
 

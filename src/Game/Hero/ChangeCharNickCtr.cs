@@ -10,14 +10,14 @@ namespace Game;
 /// </summary>
 public sealed partial class ChangeCharNickCtr : Component
 {
-    const int costDia = 300, InUse = -3, TooFewDia = -2;
+    const int InUse = -3, TooFewDia = -2;
 
     static readonly SKColor colorBtnSelectOn = new(92, 50, 15), colorBtnSelectOff = new(65, 65, 65), colorCostOff = new(216, 65, 58);
     static readonly SKColor colorBlackBGFirst = new(0, 0, 0), colorBlackBGChange = new(0, 0, 0, 150);
 
     Node charPopup = null!, charConfirmPopup = null!, nickPopup = null!, nickConfirmPopup = null!;
 
-    static bool HasDia => Data.GetMarkItemAmount(Items.Dia) >= costDia;
+    static bool HasDia => Data.GetMarkItemAmount(Items.Dia) >= NameRule.ChangePrice;
 
     protected override void OnCreated()
     {
@@ -56,14 +56,14 @@ public sealed partial class ChangeCharNickCtr : Component
     {
         Enable(button, on && HasDia);
         Label cost = button.Child<Label>("Cost");
-        cost.SetText($"x{costDia}");
+        cost.SetText($"x{NameRule.ChangePrice}");
         cost.Colour = !HasDia ? colorCostOff : on ? colorBtnSelectOn : colorBtnSelectOff;
     }
 
     /// <summary>Shows the account anew wherever it stands.</summary>
     static void RefreshAccount(bool paid)
     {
-        if (paid) Data.MinusDia(costDia, effect: false);
+        if (paid) Data.MinusDia(NameRule.ChangePrice, effect: false);
         UIManager ui = Scene.uiManager!;
         ui.Find<IPanel>("TopUI/TopInfo")?.Init();
         if (paid) ui.Find<IScreen>("Profile")?.Open();

@@ -25,8 +25,8 @@ public sealed partial class CostumeInfoCtr
 
     void PlayerInfoUpdate()
     {
-        bool isMine = p_costume != null, canRise = isMine && Level < HighestLevel;
-        Node.Active = isMine || r_costume.costume_type != NotForSale;
+        bool isMine = p_costume != null, canRise = isMine && Level < r_costume.HighestLevel;
+        Node.Active = isMine || r_costume.IsForSale;
         Child<Sprite>("Costume/Sprite").Image = $"{r_costume.costume_id}";
         frame.Image = r_costume.costume_amount switch { 500 => "costume_box2", 1000 => "costume_box3", 2000 => "costume_box4", _ => "costume_box" };
         Child("Costume/SpriteWear").Active = p_costume is { Wear: 1 };

@@ -7,8 +7,6 @@ namespace Game;
 /// <summary>A costume in the list: bought for dia, then worn, and raised with elixir or high elixir.</summary>
 public sealed partial class CostumeInfoCtr : Component
 {
-    const int HighestLevel = 1000, NotForSale = 1;
-
     readonly LevelPrices prices = new();
 
     r_costume r_costume = null!;
@@ -97,13 +95,13 @@ public sealed partial class CostumeInfoCtr : Component
         isBuy = p_costume == null && Data.GetMarkItemAmount(r_costume.item_id) >= r_costume.costume_amount;
         if (p_costume != null)
         {
-            prices.Set(r_costume, Level, HighestLevel, r_costume.CostAt, r_costume.costume_cost_glowth);
+            prices.Set(r_costume, Level, r_costume.HighestLevel, r_costume.CostAt, r_costume.costume_cost_glowth);
             int able = prices.Affordable(levelUp, Elixir);
             isLevelup = able > 0;
             ableLevelUp = Math.Max(1, able);
             cost = prices[ableLevelUp];
 
-            able = (int)BigInteger.Min(Math.Min(levelUp, HighestLevel - Level), HighElixir);
+            able = (int)BigInteger.Min(Math.Min(levelUp, r_costume.HighestLevel - Level), HighElixir);
             isHighLevelup = able > 0;
             ableHighLevelUp = Math.Max(1, able);
         }

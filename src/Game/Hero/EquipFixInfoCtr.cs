@@ -8,7 +8,6 @@ namespace Game;
 /// <summary>Something that a piece of equipment can be remodeled into: bought once, then made better.</summary>
 public sealed class EquipFixInfoCtr : Component
 {
-    const int HighestLevel = 1000;
     const string ButtonOff = "equipment_btn5_b";
 
     static readonly SKColor Brown = new(96, 45, 0), Lack = new(221, 74, 66);
@@ -65,7 +64,7 @@ public sealed class EquipFixInfoCtr : Component
     void InfoUpdate()
     {
         p_equip_remodeling = Data.p_equip_remodeling_list.Find(r => r.equip_remodeling_id == r_equip_remodeling.equip_remodeling_id);
-        bool isMine = p_equip_remodeling != null, isMax = isMine && Level >= Math.Min(r_equip_remodeling.max_level, HighestLevel);
+        bool isMine = p_equip_remodeling != null, isMax = isMine && Level >= r_equip_remodeling.max_level;
         bool isLocked = EquipCtr.Owned(r_equip.equip_id) == null;
         costEnhance = r_equip_remodeling.CostAt(Level);
         bool paysBuy = Data.GetMarkItemAmount(r_equip_remodeling.item_id) >= r_equip_remodeling.item_amount;

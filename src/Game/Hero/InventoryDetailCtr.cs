@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>What an item of the bag is. Tickets summon and boxes open here, several at once.</summary>
 public sealed partial class InventoryDetailCtr : ScreenPopup
 {
-    const int Usable = 2, min = 1, max = 100;
+    const int min = 1, max = 100;
 
     r_item r_item = null!;
 
@@ -38,7 +38,7 @@ public sealed partial class InventoryDetailCtr : ScreenPopup
         InventoryItemCtr.ShowItem(Child("Info/Item"), r_item);
 
         // Without something to use the paper is lower.
-        bool isUsable = r_item.item_category == Usable;
+        bool isUsable = r_item.IsUsable;
         float shift = isUsable ? 0 : 95;
         Child("UsePanel").Active = isUsable;
         Child("Info").Y = isUsable ? 0 : -120;

@@ -37,7 +37,7 @@ public sealed partial class TavinEnhanceCtr
         Child<Label>("Enhance/Enhance/MaxLevelLabel").Text = $"+{least + 10}";
         Light(levelBlocks, Enhance - least + 1, "gaugeBlock_yellow");
 
-        bool isMax = Evolution >= HighestEvolution;
+        bool isMax = Evolution >= HeroGrowth.HighestEvolution;
         (Child("Evolution/Max").Active, buttonEvolution.Active, Child("Evolution/LabelAbleEvolution").Active) = (isMax, !isMax, !isMax && !IsEvolutionDue);
         if (!isMax) Child<LabelTranslationCtr>("Evolution/LabelAbleEvolution").SetTranslation("EVOlUTION_CONDITION", [$"{ten + 10}"]);
     }
@@ -46,7 +46,7 @@ public sealed partial class TavinEnhanceCtr
     {
         Light(evolutionBlocks, Evolution, "gaugeBlock_purple");
         Child<Sprite>("Evolution/Evolution/CurEveolutuinSprite").Image = "rare_" + HeroRank.Of(Evolution);
-        Child("Evolution/Evolution/Next").Active = Evolution < HighestEvolution;
+        Child("Evolution/Evolution/Next").Active = Evolution < HeroGrowth.HighestEvolution;
         Child<Sprite>("Evolution/Evolution/Next/Sprite").Image = "rare_" + HeroRank.Of(Evolution + 1);
     }
 
@@ -57,7 +57,7 @@ public sealed partial class TavinEnhanceCtr
 
     void EnhanceCostUIInfoUpdate()
     {
-        bool isMax = Enhance >= HighestEnhance, enough = SoulStones >= enhanceNeedSoulStone, on = enough && CanEnhance;
+        bool isMax = Enhance >= HeroGrowth.HighestEnhance, enough = SoulStones >= enhanceNeedSoulStone, on = enough && CanEnhance;
         (Child("Enhance/Max").Active, buttonEnhance.Active) = (isMax, !isMax);
         if (isMax) return;
         ShowButton(buttonEnhance, on, "Cost");
@@ -68,7 +68,7 @@ public sealed partial class TavinEnhanceCtr
 
     void EvolutionCostUIInfoUpdate()
     {
-        if (Evolution >= HighestEvolution) return;
+        if (Evolution >= HeroGrowth.HighestEvolution) return;
         bool stones = SoulStones >= evolutionNeedSoulStone, essence = Essence >= evolutionNeedEssence;
         ShowButton(buttonEvolution, CanEvolve && stones && essence, "Cost1", "Cost2");
         ShowCost("Cost1", evolutionNeedSoulStone, stones);
@@ -94,7 +94,7 @@ public sealed partial class TavinEnhanceCtr
     /// <summary>The attack now and after the next step.</summary>
     void TavinAttackInfoUpdate(battle_unit hero)
     {
-        bool isMax = Enhance >= HighestEnhance;
+        bool isMax = Enhance >= HeroGrowth.HighestEnhance;
         beforeAttack.Text = Num.MarkNum(hero.Attack);
         afterAttack.Text = isMax ? "Max" : Num.MarkNum(hero.nextAttack);
         beforeAttack.Node.Active = deco.Active = !isMax;

@@ -10,8 +10,6 @@ namespace Game;
 /// </summary>
 public sealed partial class TavinEnhanceCtr : Component
 {
-    const int HighestEnhance = 100, HighestEvolution = 9;
-
     BigInteger enhanceNeedSoulStone, evolutionNeedSoulStone, evolutionNeedEssence;
 
     static int Enhance => Data.p_tavin.Tavin_Enhance;
@@ -19,11 +17,10 @@ public sealed partial class TavinEnhanceCtr : Component
     static BigInteger SoulStones => Data.GetMarkItemAmount(Data.r_tavin_enhance.Item_Id);
     static BigInteger Essence => Data.GetMarkItemAmount(Data.r_tavin_evolution.Item_Id);
 
-    /// <summary>Enhancing waits for an evolution.</summary>
-    static bool IsEvolutionDue => Enhance / 10 > Evolution;
+    static bool IsEvolutionDue => HeroGrowth.IsEvolutionDue(Enhance, Evolution);
 
-    static bool CanEnhance => Enhance < HighestEnhance && !IsEvolutionDue;
-    static bool CanEvolve => Evolution < HighestEvolution && IsEvolutionDue;
+    static bool CanEnhance => Enhance < HeroGrowth.HighestEnhance && !IsEvolutionDue;
+    static bool CanEvolve => Evolution < HeroGrowth.HighestEvolution && IsEvolutionDue;
 
     /// <summary>Before the hero's values are told for the first time.</summary>
     public void UISetting()
@@ -44,8 +41,8 @@ public sealed partial class TavinEnhanceCtr : Component
 
     void Refresh()
     {
-        if (Enhance < HighestEnhance) enhanceNeedSoulStone = Data.r_tavin_enhance.CostAt(Enhance);
-        if (Evolution < HighestEvolution)
+        if (Enhance < HeroGrowth.HighestEnhance) enhanceNeedSoulStone = Data.r_tavin_enhance.CostAt(Enhance);
+        if (Evolution < HeroGrowth.HighestEvolution)
         {
             evolutionNeedSoulStone = Data.r_tavin_enhance.EvolutionCostAt(Evolution);
             evolutionNeedEssence = Data.r_tavin_evolution.CostAt(Evolution);

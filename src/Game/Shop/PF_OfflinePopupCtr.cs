@@ -29,8 +29,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
         gains = AwayReward.Of(Data.offline_time, goldPerSecond);
         Child<Label>("Panel/Place/Label").Text = PlaceText();
         Child<Label>("Panel/Kills/Value").Text = $"{gains.Kills}";
-        TimeSpan away = TimeSpan.FromSeconds(Math.Min(Data.offline_time, AwayReward.Longest));
-        Child<Label>("Panel/Time/Value").Text = SceneManager.GetTimeString((int)away.TotalHours, away.Minutes, away.Seconds);
+        Child<Label>("Panel/Time/Value").ShowHours(Math.Min(Data.offline_time, AwayReward.Longest));
         SetRewardObj();
         ShowParty();
         Save();

@@ -46,6 +46,9 @@ static class Hud
         mark.ScaleTo(Vector2.One, 0.3).Eased(Ease.OutBack).RealTime();
     }
 
+    /// <summary>What a fighter has left.</summary>
+    public static int Percent(BigInteger hp, BigInteger most) => hp <= 0 || most <= 0 ? 0 : (int)BigInteger.Min(hp * 100 / most, 100);
+
     public static void FillSmoothly(this Sprite bar, float part)
     {
         Host.Current.Tweens.Kill(bar.Node);

@@ -144,7 +144,7 @@ public sealed partial class StageInfoCtr : Component, IPanel
     void HpInfoUpdate(BigInteger now, BigInteger most)
     {
         hp.Text = $"{Num.MarkNum(now)}/{Num.MarkNum(most)}";
-        percentLeft = now <= 0 || most <= 0 ? 0 : (int)BigInteger.Min(now * 100 / most, 100);
+        percentLeft = Hud.Percent(now, most);
         hpBar.FillSmoothly(percentLeft * 0.01f);
     }
 

@@ -127,7 +127,7 @@ public sealed partial class TopLeftInfoCtr : Component, IPanel
 
     void HpInfoUpdate(BigInteger now, BigInteger most)
     {
-        int percent = now <= 0 || most <= 0 ? 0 : (int)BigInteger.Min(now * 100 / most, 100);
+        int percent = Hud.Percent(now, most);
         Child<Label>("TavinHp/Hp/Label").SetText($"{percent}%");
         Child<Sprite>("TavinHp/Hp/ForeSprite").FillSmoothly(percent * 0.01f);
     }

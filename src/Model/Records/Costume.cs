@@ -19,7 +19,11 @@ public sealed class r_costume(Row row)
     public int frame_effect_value = row.Int(); public int Frame_effect_value => frame_effect_value;
     public string frame_text = row.Text();
     public string frame_text_tk = row.Text();
-    public int costume_type = row.Int(); // 1: not for sale on the costume screen
+    public int costume_type = row.Int();
+
+    public const int HighestLevel = 1000;
+
+    public bool IsForSale => costume_type != 1;
 
     /// <summary>The elixir for the step from this level to the next.</summary>
     public BigInteger CostAt(int level) => Num.Grow(costume_cost, costume_cost_glowth, level - 1);

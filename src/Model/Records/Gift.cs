@@ -16,8 +16,14 @@ public sealed class r_gift_list(Row row)
     public int amount = row.Int(); public int Amount => amount;
     public int need_ad = row.Int(); public int Need_Ad => need_ad;
     public float propability = row.Float(); public float Propability => propability; // percent
-    public int gift_type = row.Int(); // 2: found in battle, else a special gift: 0 comes after one hour, 1 after three
+    public int gift_type = row.Int(); // a special gift: 0 comes after one hour, 1 after three
     public float buff_propability = row.Float(); public float Buff_Propability => buff_propability; // the same, while the attack buff lasts for ever
+
+    /// <summary>It lies in the boxes that float by in a fight; otherwise it is a special gift.</summary>
+    public bool IsFound => gift_type == 2;
+
+    /// <summary>What the player gets of an item whose amount doesn't hang on his income: more essence on higher account levels.</summary>
+    public int AmountAt(int player_level) => item_id == Items.Essence ? amount + 10 * player_level : amount;
 
     /// <summary>Minutes.</summary>
     public const int LongestWait = 180;

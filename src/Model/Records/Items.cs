@@ -14,6 +14,9 @@ public sealed class r_item(Row row)
     public string item_name_tk = row.Text();
     public string item_explaination_tk = row.Text();
     public int item_rare = row.Int(); // 1 is plain
+
+    /// <summary>A box or a ticket, to be opened in the bag.</summary>
+    public bool IsUsable => item_category == 2;
 }
 
 /// <summary>How much of an item the player has: <see cref="amountList"/> when item_mark is 1, else <see cref="amount"/>.</summary>

@@ -5,6 +5,8 @@ namespace Model;
 /// <summary>How the hero grows with his levels. Each level adds a step, each tenth one many; after every ten levels the step itself has grown.</summary>
 public static class HeroGrowth
 {
+    public const int HighestEnhance = 100, HighestEvolution = 9;
+
     /// <summary>What a tenth level adds beyond its number of tens, in steps.</summary>
     public const float AttackTenth = 0.9f, HitPointTenth = 1.0925f;
 
@@ -26,6 +28,9 @@ public static class HeroGrowth
             value += n % 10 == 0 ? Num.MultiplyRound(step, n / 10 + tenth) : step;
         }
     }
+
+    /// <summary>Every tenth enhance asks for an evolution before the next one.</summary>
+    public static bool IsEvolutionDue(int enhance, int evolution) => enhance / 10 > evolution;
 
     /// <summary>The attack that a hero shows: what his level gives, raised by enhances, evolutions and bonuses.</summary>
     /// <param name="sum">The sum of a bonus, as a fixed-point number.</param>

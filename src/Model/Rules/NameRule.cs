@@ -6,6 +6,9 @@ public static class NameRule
     /// <summary>What is wrong with a name.</summary>
     public const int Fits = 0, Forbidden = -2, Blank = -3, TooLong = -4, TooShort = -6;
 
+    /// <summary>Dia for another name, and for the hero's other gender.</summary>
+    public const int ChangePrice = 300;
+
     public const int LeastLetters = 2, MostWeight = 16;
 
     /// <summary>A Hangul syllable or a single Hangul letter.</summary>

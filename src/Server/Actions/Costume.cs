@@ -5,7 +5,7 @@ namespace Server;
 /// <summary>The hero's costumes: bought for dia, raised with elixir.</summary>
 static class CostumeActions
 {
-    const int HighestLevel = 1000, MostLevels = 100, NotForSale = 1;
+    const int MostLevels = 100;
 
     /// <summary>Sells a costume in the cut of the hero's gender. Who owns it already has lost the answer and pays nothing.</summary>
     public static Reply Buy(Session s, Row keys)
@@ -13,7 +13,7 @@ static class CostumeActions
         int id = keys.Int("costume_id");
         if (s.World.r_costume_list.Find(c => c.costume_id == id) is not { } costume) return Reply.Refused();
         var owned = s.Find("p_costume", id);
-        if (owned == null && (costume.costume_type == NotForSale || costume.gender != s.Get("p_account").Int("gender"))) return Reply.Refused();
+        if (owned == null && (!costume.IsForSale || costume.gender != s.Get("p_account").Int("gender"))) return Reply.Refused();
         if (!s.Pay(costume.item_id, owned == null ? costume.costume_amount : 0, keys.Big("cost"))) return Reply.Refused();
         if (owned != null) s.Save(owned);
         else s.Save(s.New("p_costume", id), ("costume_level", 1));
@@ -37,7 +37,7 @@ static class CostumeActions
         int before = keys.Int("cur_level"), levels = keys.Int("levelUp"), item = keys.Int("cost_id");
         if (s.Find("p_costume", keys.Int("costume_id")) is not { } costume || item is not (Items.Elixir or Items.HighElixir)) return Reply.Refused();
         int now = costume.Int("costume_level"), then = Math.Max(now, before + levels);
-        if (levels is < 1 or > MostLevels || before < 1 || before > now || then > HighestLevel) return Reply.Refused();
+        if (levels is < 1 or > MostLevels || before < 1 || before > now || then > r_costume.HighestLevel) return Reply.Refused();
         if (!s.Pay(item, then - now, keys.Big("cost"))) return Reply.Refused();
         s.Save(costume, ("costume_level", then));
         return Reply.Ok();

@@ -6,7 +6,7 @@ namespace Server;
 /// <summary>The gift boxes that float by in a fight, and the special gift that comes every few hours.</summary>
 static class GiftActions
 {
-    const int FoundInBattle = 2, EssencePerLevel = 10, MostMore = 1000;
+    const int MostMore = 1000;
 
     /// <summary>The game's clock may be this much ahead.</summary>
     static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(10);
@@ -14,7 +14,7 @@ static class GiftActions
     /// <summary>Gives what a box holds. So many can be opened a day.</summary>
     public static Reply Reward(Session s, Row keys)
     {
-        var gift = s.World.r_gift_list.Find(g => g.gift_id == keys.Int("gift_id") && g.gift_type == FoundInBattle);
+        var gift = s.World.r_gift_list.Find(g => g.gift_id == keys.Int("gift_id") && g.IsFound);
         if (gift == null || gift.item_id != keys.Int("item_id")) return Reply.Refused();
 
         bool jackpot = keys.Int("isJackpot") == 1;
@@ -22,8 +22,7 @@ static class GiftActions
         int limit = s.World.r_gift_appear.appear_limit + (int)BigInteger.Min(Num.OptionValueConversionBigInt(s.Option(State.OPTION.AIRGIA_LIMIT_UP)), MostMore);
         if (opened.Int("amount") >= limit || jackpot && s.Option(State.OPTION.AIRGIA_JACKPOT).IsZero) return Reply.Refused();
 
-        BigInteger amount = gift.amount;
-        if (gift.item_id == Items.Essence) amount += EssencePerLevel * s.Get("p_account").Int("player_level");
+        BigInteger amount = gift.AmountAt(s.Get("p_account").Int("player_level"));
         if (!s.Earn(gift.item_id, jackpot ? 2 * amount : amount, keys.Big("item_amount"))) return Reply.Refused();
         s.Save(opened, ("amount", opened.Int("amount") + 1));
         return Reply.Ok();
@@ -33,7 +32,7 @@ static class GiftActions
     public static Reply Special(Session s, Row keys)
     {
         var due = s.Get("p_special_gift");
-        var gifts = s.World.r_gift_list.FindAll(g => g.gift_type != FoundInBattle);
+        var gifts = s.World.r_gift_list.FindAll(g => !g.IsFound);
         int at = gifts.FindIndex(g => g.gift_id == due.Int("gift_id"));
         if (at < 0 || keys.Int("gift_id") != gifts[at].gift_id || keys.Int("item_id") != gifts[at].item_id) return Reply.Refused();
         if (s.Now < due.Date("reward_time") - Tolerance) return Reply.Refused();

@@ -5,8 +5,6 @@ namespace Server;
 
 static class InventoryActions
 {
-    const int Usable = 2;
-
     /// <summary>More kills than the longest time away counts, paid twice. One comes back every second.</summary>
     const int MostFinds = 30_000;
 
@@ -51,7 +49,7 @@ static class InventoryActions
     {
         var box = s.World.r_item_list.Find(i => i.item_id == keys.Int("item_id"));
         var count = s.Balance(keys.Int("item_id")) - keys.Big("item_amount");
-        if (box == null || box.item_category != Usable || count.Sign <= 0 || !s.World.r_item_list.Exists(i => i.item_id == box.box_reward_id)) return Reply.Refused();
+        if (box == null || !box.IsUsable || count.Sign <= 0 || !s.World.r_item_list.Exists(i => i.item_id == box.box_reward_id)) return Reply.Refused();
         if (keys.Int("reward_id") != box.box_reward_id || !s.Pay(box.item_id, count, 0)) return Reply.Refused();
         var total = keys.Big("reward_amount");
         var found = BigInteger.Clamp(total - s.Balance(box.box_reward_id), count * box.itembox_minvalue, count * box.itembox_maxvalue);

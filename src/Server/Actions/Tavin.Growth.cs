@@ -6,7 +6,7 @@ namespace Server;
 // Enhances, evolutions and skills of the hero. What a lost answer has sold is there already and isn't paid again.
 static partial class TavinActions
 {
-    const int HighestEnhance = 100, HighestEvolution = 9, MostSkillLevels = 100;
+    const int MostSkillLevels = 100;
 
     /// <summary>Sells the next enhance. Every tenth one waits for an evolution.</summary>
     public static Reply Enhance(Session s, Row keys)
@@ -14,7 +14,7 @@ static partial class TavinActions
         var hero = s.Get("p_tavin");
         int before = keys.Int("tavin_enhance"), now = hero.Int("tavin_enhance");
         bool isNew = before == now;
-        if (before < 0 || before > now || isNew && (now >= HighestEnhance || now / 10 > hero.Int("tavin_evolution"))) return Reply.Refused();
+        if (before < 0 || before > now || isNew && (now >= HeroGrowth.HighestEnhance || HeroGrowth.IsEvolutionDue(now, hero.Int("tavin_evolution")))) return Reply.Refused();
         if (!s.Pay(s.World.r_tavin_enhance.item_id, isNew ? s.World.r_tavin_enhance.CostAt(now) : 0, 0)) return Reply.Refused();
         s.Save(hero, ("tavin_enhance", isNew ? now + 1 : now));
         return Reply.Ok();
@@ -26,7 +26,7 @@ static partial class TavinActions
         var hero = s.Get("p_tavin");
         int before = keys.Int("tavin_evolution"), now = hero.Int("tavin_evolution");
         bool isNew = before == now;
-        if (before < 0 || before > now || isNew && (now >= HighestEvolution || hero.Int("tavin_enhance") / 10 <= now)) return Reply.Refused();
+        if (before < 0 || before > now || isNew && (now >= HeroGrowth.HighestEvolution || !HeroGrowth.IsEvolutionDue(hero.Int("tavin_enhance"), now))) return Reply.Refused();
         var (stones, essence) = (s.World.r_tavin_enhance, s.World.r_tavin_evolution);
         if (!s.Pay(stones.item_id, isNew ? stones.EvolutionCostAt(now) : 0, 0) || !s.Pay(essence.item_id, isNew ? essence.CostAt(now) : 0, 0)) return Reply.Refused();
         s.Save(hero, ("tavin_evolution", isNew ? now + 1 : now));

@@ -7,7 +7,7 @@ namespace Server;
 static partial class UserActions
 {
     const int NameTaken = -3, TooFewDia = -2, InUse = 2, Genders = 2;
-    const int ChangePrice = 300, ProfilePrice = 100;
+    const int ProfilePrice = 100;
 
     /// <summary>Tells whether a name can be had. It asks for nobody in particular.</summary>
     public static Reply CheckNickname(Session s, Row keys)
@@ -30,12 +30,12 @@ static partial class UserActions
     public static Reply UpdateGender(Session s, Row keys)
     {
         int gender = keys.Int("gender");
-        if (s.Get("p_account").Int("gender") != gender && !s.Pay(Items.Dia, ChangePrice, 0)) return Reply.Refused(TooFewDia);
+        if (s.Get("p_account").Int("gender") != gender && !s.Pay(Items.Dia, NameRule.ChangePrice, 0)) return Reply.Refused(TooFewDia);
         return SetGender(s, gender) ? Reply.Ok() : Reply.Refused();
     }
 
     /// <summary>
-    /// Sells a name; a lost answer is made good as above. The profile's own field asks less: the price is seen in what the game says is left.
+    /// Sells a name; a lost answer is made good as above. A client whose profile has a field for it asks less there: what it says is left tells the price.
     /// </summary>
     public static Reply UpdateNickname(Session s, Row keys)
     {
@@ -45,7 +45,7 @@ static partial class UserActions
             s.Save(account);
             return Reply.Ok();
         }
-        int price = s.Balance(Items.Dia) - keys.Big("dia") == ProfilePrice ? ProfilePrice : ChangePrice;
+        int price = s.Balance(Items.Dia) - keys.Big("dia") == ProfilePrice ? ProfilePrice : NameRule.ChangePrice;
         return s.Pay(Items.Dia, price, 0) ? SetName(s, keys.Text("nickname")) : Reply.Refused(TooFewDia);
     }
 

@@ -22,9 +22,6 @@ static class Neighbours
     /// <summary>Beginners stand closer together.</summary>
     const double Crowding = 1.5;
 
-    /// <summary>The account level that opens the arena.</summary>
-    const int ArenaLevel = 100;
-
     public static bool IsSignIn(string account_id) => account_id.StartsWith(SignIn, StringComparison.Ordinal);
 
     /// <summary>Everybody is there and stands where he stands today: account, journey, the costume worn, and the place in the arena.</summary>
@@ -85,7 +82,7 @@ static class Neighbours
             neighbour["place"] = (int)((names.Count - i - 0.5) / names.Count * WholeRoad);
             neighbour["since"] = s.Now.Date;
             Introduce(s, uid, names[i], isNew: Stage(s, neighbour) < s.World.r_stage_list[0].stage);
-            if (Walk(s, neighbour) >= ArenaLevel) arena.Add(uid);
+            if (Walk(s, neighbour) >= ArenaRule.Level) arena.Add(uid);
         }
         ArenaPlaces.Fill(s, arena);
         NeighbourGuilds.Gather(s);
