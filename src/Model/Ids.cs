@@ -18,6 +18,9 @@ public static class Ids
     /// <summary>Lands. Those of golems are counted from the first quarry.</summary>
     public const int FirstLand = 310101, ArenaLand = 310103, FirstQuarry = 320001, ExpeditionLand = 320102;
 
+    /// <summary>The guild's treasure that adds places for members.</summary>
+    public const int LongTable = 7103;
+
     /// <summary>The shop's offer that spares advertisements for a time.</summary>
     public const int AdFreeOffer = 7811001;
 }

@@ -4,11 +4,7 @@ using Model;
 namespace Server;
 
 /// <summary>What goes back over the wire: an HTTP status and, at 200, a sealed text.</summary>
-public readonly record struct Answer(int Status, string Body = "")
-{
-    /// <summary>Nothing has changed, because the disk takes nothing. Asked again later, the same request may succeed.</summary>
-    public const int CannotSave = 507;
-}
+public readonly record struct Answer(int Status, string Body = "");
 
 /// <summary>
 /// The game server without a socket: takes sealed requests, one at a time, and answers when what they changed is on the disk.
@@ -88,7 +84,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
         {
             if (!cannotSave) log($"{path}: nothing can be saved: {e.Message}");
             cannotSave = true;
-            return new Answer(Answer.CannotSave);
+            return new Answer(Packet.CannotSave);
         }
         catch (Exception e) when (!Strict)
         {

@@ -39,7 +39,7 @@ sealed class Road(Ledger ledger, int seed) : ITransport, IDisposable
         catch (Exception e) when (e is HttpRequestException or IOException) { return new(0, [], e.Message); }
         if (counts && IsLost()) return new(0, [], "connection lost");
         if (counts && reply.Status == 200) ledger.Confirm(path, request.Body, sender, Encoding.UTF8.GetString(reply.Body));
-        if (reply.Status == Server.Answer.CannotSave) ledger.Refuse(sender);
+        if (reply.Status == Packet.CannotSave) ledger.Refuse(sender);
         Interlocked.Increment(ref Arrived);
         return reply;
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Model;
 using Server;
 
 namespace Tests;
@@ -27,11 +28,11 @@ public static class CommunityMeasures
         PlayTest test = PlayTest.Start();
         var session = new Session(test.Server, test.Data, new Passwords());
         Neighbours.Gather(session);
-        int[] count = [.. Enumerable.Range(0, ArenaPlaces.Tiers + 1).Select(tier => ArenaPlaces.Count(session, tier))];
+        int[] count = [.. Enumerable.Range(0, ArenaRule.Tiers + 1).Select(tier => ArenaPlaces.Count(session, tier))];
         SavedRow[] patterns = [.. ((string[])["p_account", "p_info", "p_costume"]).Select(table => test.Data.Rows(table, ("player_uid", test.Client.Uid))[0])];
         for (int i = 0; i < players; i++)
         {
-            int uid = test.Data.Next("player_uid"), tier = i % ArenaPlaces.Tiers + 1;
+            int uid = test.Data.Next("player_uid"), tier = i % ArenaRule.Tiers + 1;
             foreach (SavedRow pattern in patterns)
             {
                 var row = new SavedRow(pattern.Table, [.. pattern.Values]) { ["player_uid"] = uid };

@@ -14,7 +14,7 @@ public sealed class NeighbourTests : IDisposable
 
     Session Ask() => new(test.Server, test.Data, new Passwords());
 
-    List<SavedRow> Arena => [.. Enumerable.Range(1, ArenaPlaces.Tiers).Reverse().SelectMany(tier => test.Data.Between("p_arena_ranking", "ranking", 1, 10_000, ("tier", tier)))];
+    List<SavedRow> Arena => [.. Enumerable.Range(1, ArenaRule.Tiers).Reverse().SelectMany(tier => test.Data.Between("p_arena_ranking", "ranking", 1, 10_000, ("tier", tier)))];
 
     BigInteger Power(SavedRow player) => test.Data.Find("p_account", player.Int("player_uid"))!.Big("attack_power");
 

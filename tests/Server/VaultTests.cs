@@ -72,7 +72,7 @@ public sealed class VaultTests : IDisposable
         using var other = Open(Players);
         Run(other, "BEGIN IMMEDIATE");
         var failure = await Assert.ThrowsAsync<HttpRequestException>(() => client.Save(8));
-        Assert.Equal((HttpStatusCode)Answer.CannotSave, failure.StatusCode);
+        Assert.Equal((HttpStatusCode)Packet.CannotSave, failure.StatusCode);
         Run(other, "ROLLBACK");
         Assert.Equal(7, Elixir(home));
         Assert.True(await client.Save(8));

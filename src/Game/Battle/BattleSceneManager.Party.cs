@@ -11,8 +11,6 @@ public sealed partial class BattleSceneManager
 
     const float Margin = 8;
 
-    const int Followers = 2;
-
     UnitCtr? player;
     BattleBackGroundCtr? backGround;
 
@@ -35,8 +33,8 @@ public sealed partial class BattleSceneManager
     {
         StopSpeaking();
         joinUnitList.Clear();
-        joinUnitList.AddRange(Data.p_unit_list.Values.Where(u => u.Is_Join == 1).Take(Followers));
-        for (int i = 0; i < Followers; i++)
+        joinUnitList.AddRange(Data.p_unit_list.Values.Where(u => u.Is_Join == p_unit.InParty).Take(CompanionRule.Party));
+        for (int i = 0; i < CompanionRule.Party; i++)
         {
             var friend = Child<FriendCtr>($"Unit/Friend_{i}");
             friend.Node.Active = i < joinUnitList.Count;

@@ -10,8 +10,6 @@ namespace Game;
 /// </summary>
 public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
 {
-    const int LongAway = 120;
-
     /// <summary>Before the reward for the time away is offered, and while it pours into the counters.</summary>
     static readonly Wait BeforeOffer = Wait.Seconds(0.5), Pouring = Wait.Seconds(4);
 
@@ -76,7 +74,7 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
         StartFields(0.5);
 
         yield return BeforeOffer;
-        if (Data.offline_time > LongAway)
+        if (Data.offline_time > SceneManager.LongAway)
         {
             Scene.uiManager?.OpenOfflinePopup();
             while (Scene.BackButtonList.Count > 0) yield return null;

@@ -7,8 +7,6 @@ namespace Game;
 /// <summary>The arena's first page: how the player stands, when the season ends, and whom he can challenge.</summary>
 public sealed class ArenaBattleCtr : Component
 {
-    const int Above = 200, Below = 25;
-
     /// <summary>So many better ones are seen above the player's own place.</summary>
     const int InSight = 6;
 
@@ -60,7 +58,7 @@ public sealed class ArenaBattleCtr : Component
     {
         int own = ArenaPieces.Own?.Ranking ?? 1;
         Dictionary<int, p_account_arena> players = Data.p_arena_account_list.ToDictionary(p => p.player_uid);
-        List<p_arena_ranking> near = [.. Data.p_arena_ranking_list.Where(r => r.Ranking >= own - Above && r.Ranking <= own + Below).OrderBy(r => r.Ranking)];
+        List<p_arena_ranking> near = [.. Data.p_arena_ranking_list.Where(r => r.Ranking >= own - ArenaRule.Above && r.Ranking <= own + ArenaRule.Below).OrderBy(r => r.Ranking)];
         Child<Table>("ScrollView/Table").Fill(near, (row, place) =>
         {
             // He doesn't wait for himself.

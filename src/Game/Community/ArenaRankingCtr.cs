@@ -7,15 +7,13 @@ namespace Game;
 /// <summary>The arena's third page: how the player stands, and the best of the chosen tier.</summary>
 public sealed class ArenaRankingCtr : Component
 {
-    const int Listed = 150, Tiers = 3;
-
     static readonly SKColor COLOR_BUTTON_ON = new(255, 255, 255), COLOR_BUTTON_OFF = new(135, 138, 147);
 
     int tier = 1;
 
     protected override void OnCreated()
     {
-        for (int i = 1; i <= Tiers; i++)
+        for (int i = 1; i <= ArenaRule.Tiers; i++)
         {
             int chosen = i;
             OnClick($"Button/ButtonTier{i}", _ => Choose(chosen));
@@ -32,7 +30,7 @@ public sealed class ArenaRankingCtr : Component
     void Choose(int chosen)
     {
         tier = chosen;
-        for (int i = 1; i <= Tiers; i++)
+        for (int i = 1; i <= ArenaRule.Tiers; i++)
         {
             Child<Sprite>($"Button/ButtonTier{i}").Image = i == tier ? "arena_tab_on" : "arena_tab_off";
             Child<Label>($"Button/ButtonTier{i}/Label").Colour = i == tier ? COLOR_BUTTON_ON : COLOR_BUTTON_OFF;
@@ -43,7 +41,7 @@ public sealed class ArenaRankingCtr : Component
     void RankingListUpdate()
     {
         Dictionary<int, p_account_arena> players = Data.p_arenaranking_account_list.ToDictionary(p => p.player_uid);
-        List<p_arena_ranking> best = [.. Data.p_arenaranking_raking_list.Where(r => r.Tier == tier && r.Ranking <= Listed).OrderBy(r => r.Ranking)];
+        List<p_arena_ranking> best = [.. Data.p_arenaranking_raking_list.Where(r => r.Tier == tier && r.Ranking <= ArenaRule.Shown).OrderBy(r => r.Ranking)];
         Child<Table>("ScrollView/Table").Fill(best, (row, place) =>
         {
             row.Active = players.TryGetValue(place.player_uid, out p_account_arena? player);

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A companion alone, large: who he is, and what he says. Everything around him can be hidden.</summary>
 public sealed class UnitDetailCtr : ScreenPopup
 {
-    const string stringBtnOn = "ok_btn2", stringBtnOff = "ok_btn2_off", AnyFigure = "111001";
+    const string stringBtnOn = "ok_btn2", stringBtnOff = "ok_btn2_off";
 
     static readonly string[] Ranks = ["", "r", "sr", "ssr", "ur", "uur", "s", "ss"];
 
@@ -76,7 +76,7 @@ public sealed class UnitDetailCtr : ScreenPopup
     {
         Child("CharUI/VoiceTextBG").Active = false;
         FigureView figure = Child<FigureView>("Stage/Figure");
-        figure.Show(Find($"{r_unit.unit_id}{(isLink ? "_L" : "")}") ?? Find(AnyFigure) ?? StandIn.New(), isLink ? "Char_2" : "Char_1", 1);
+        figure.Show(Find($"{r_unit.unit_id}{(isLink ? "_L" : "")}") ?? Find($"{Ids.FirstCompanion}") ?? StandIn.New(), isLink ? "Char_2" : "Char_1", 1);
         figure.Play("Idle", loop: true);
 
         static SkeletonData? Find(string id) => LoadAssetBundle.GetSkeletonData("Unit_Full", id);

@@ -7,8 +7,6 @@ namespace Game;
 
 public sealed partial class UnitEnhanceCtr
 {
-    const int Away = 2;
-
     /// <summary>Height for a value, together with the next one below it.</summary>
     const float Both = 51;
 
@@ -74,8 +72,8 @@ public sealed partial class UnitEnhanceCtr
         Child<Label>("ButtonEnhance/LabelFull").Text = Message.GetMessage(canLink ? "LINK_ON_OPEN" : "UI_MAX_LEVEL");
 
         Look("ButtonEnhance", EnhanceAble, "enhance_btn", COLOR_LABEL_ENHANCE_ON, COLOR_LABEL_EFFECT_ENHANCE_ON);
-        Look("ButtonJoin", p_unit is { Is_Join: 0 }, "character_btn1", COLOR_LABEL_JOIN_ON, COLOR_LABEL_EFFECT_JOIN_ON);
-        Child<Label>("ButtonJoin/Label").Text = Message.GetMessage(p_unit?.Is_Join switch { Away => "COMMON_UNIT_EXPLORE", 1 => "UI_UNIT_JOINED", _ => "COMMON_UNIT_JOIN" });
+        Look("ButtonJoin", p_unit is { Is_Join: p_unit.Free }, "character_btn1", COLOR_LABEL_JOIN_ON, COLOR_LABEL_EFFECT_JOIN_ON);
+        Child<Label>("ButtonJoin/Label").Text = Message.GetMessage(p_unit?.Is_Join switch { p_unit.Away => "COMMON_UNIT_EXPLORE", p_unit.InParty => "UI_UNIT_JOINED", _ => "COMMON_UNIT_JOIN" });
     }
 
     void ShowPurse(string purse, int item)

@@ -77,7 +77,7 @@ public sealed partial class UnitEnhanceCtr : Component, IUnitPage
 
     void Join(Node? button)
     {
-        if (p_unit is not { Is_Join: 0 }) return;
+        if (p_unit is not { Is_Join: p_unit.Free }) return;
         Sound.Click();
         Requests.UnitJoin(r_unit.unit_id, code =>
         {

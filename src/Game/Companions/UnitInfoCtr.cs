@@ -6,8 +6,6 @@ namespace Game;
 /// <summary>A companion's card in the list.</summary>
 public sealed class UnitInfoCtr : Component
 {
-    const int InParty = 1, Away = 2;
-
     r_unit r_unit = null!;
     p_unit? p_unit;
 
@@ -18,7 +16,7 @@ public sealed class UnitInfoCtr : Component
     public r_unit Unit => r_unit;
 
     /// <summary>Where he stands in the list; the highest comes first.</summary>
-    public (bool, bool, int, int) Place => (p_unit is { Is_Join: InParty }, p_unit != null, r_unit.rare_type, r_unit.grade);
+    public (bool, bool, int, int) Place => (p_unit is { Is_Join: p_unit.InParty }, p_unit != null, r_unit.rare_type, r_unit.grade);
 
     public void Init(r_unit unit)
     {
@@ -33,7 +31,7 @@ public sealed class UnitInfoCtr : Component
         p_unit = Data.p_unit_list.GetValueOrDefault(r_unit.unit_id);
         Child<Sprite>("SpriteUnit").Colour = UnitCard.Tint(p_unit != null);
         UnitCard.ShowSmallRecord(Node, p_unit);
-        (Child("SpriteWear").Active, Child("Explore").Active) = (p_unit is { Is_Join: InParty }, p_unit is { Is_Join: Away });
+        (Child("SpriteWear").Active, Child("Explore").Active) = (p_unit is { Is_Join: p_unit.InParty }, p_unit is { Is_Join: p_unit.Away });
         Child("GradeAble").Active = p_unit != null && CompanionRule.CanGrow(p_unit.Enhance_Lv, p_unit.Link == 1) && CanPay(p_unit);
     }
 

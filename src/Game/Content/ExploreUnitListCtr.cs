@@ -17,7 +17,7 @@ public sealed class ExploreUnitListCtr : ScreenPopup
         Show();
         HashSet<int> taken = [.. panel.SelectUnit()];
         List<r_unit> free = [.. Data.r_unit_list
-            .Where(unit => ExploreRule.MayGo(unit, exploreType) && !taken.Contains(unit.unit_id) && Data.p_unit_list.GetValueOrDefault(unit.unit_id) is { Is_Join: 0 })
+            .Where(unit => ExploreRule.MayGo(unit, exploreType) && !taken.Contains(unit.unit_id) && Data.p_unit_list.GetValueOrDefault(unit.unit_id) is { Is_Join: p_unit.Free })
             .OrderByDescending(unit => unit.Rare_Type).ThenByDescending(unit => unit.Grade)];
 
         Table table = Child<Table>("ScrollView/Table");
@@ -38,14 +38,12 @@ public sealed class ExploreUnitListCtr : ScreenPopup
 /// <summary>A companion's card, in that list and on the way for which he is chosen.</summary>
 public sealed class ExploreUnitInfoCtr : Component
 {
-    const int InParty = 1;
-
     /// <param name="chosen">Gets him when he is tapped.</param>
     public void Init(r_unit r_unit, p_unit p_unit, Action<p_unit>? chosen = null)
     {
         UnitCard.ShowSmall(Node, r_unit);
         UnitCard.ShowSmallRecord(Node, p_unit);
-        Child("SpriteWear").Active = p_unit.Is_Join == InParty;
+        Child("SpriteWear").Active = p_unit.Is_Join == p_unit.InParty;
         Node.Clicked = chosen == null ? null : _ =>
         {
             Sound.Click();

@@ -7,7 +7,8 @@ namespace Game;
 // Sums of stat bonuses as fixed-point numbers, and how screens sort and write them.
 public static partial class Common
 {
-    const int ShortForm = 10_000;
+    /// <summary>From here on bonuses are written in the short form, without decimals.</summary>
+    internal const int ShortForm = 10_000;
 
     /// <summary>The player's sum of an option, as joined by <see cref="DataManager.AllOption"/>, with the guild treasure's bonus.</summary>
     public static BigInteger OptionValueSum(OPTION option) => OptionValueSumForGuildTreasuer(option, Sum(option, Data.p_option_list));

@@ -1,11 +1,10 @@
+using Model;
+
 namespace Game;
 
 // What the player earns must reach a disk. While it doesn't he is told, everything stays in memory, and the game goes on trying.
 public sealed partial class DataManager
 {
-    /// <summary>The status of a server whose disk takes nothing. It has changed nothing.</summary>
-    public const int CannotSave = 507;
-
     bool isRefused;
 
     /// <summary>The game's own server can't open its files. Set by the program.</summary>
@@ -17,7 +16,7 @@ public sealed partial class DataManager
     /// <summary>Tells whether a request failed because the server can't save, and from then on tries with the whole progress until it can.</summary>
     public bool IsRefusal(Engine.WebRequest web)
     {
-        if (web.Status != CannotSave) return false;
+        if (web.Status != Packet.CannotSave) return false;
         isRefused = true;
         if (coTimer is { IsRunning: true } && upload is not { IsRunning: true }) RefreshPlayerData();
         return true;

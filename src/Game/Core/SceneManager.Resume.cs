@@ -6,7 +6,7 @@ namespace Game;
 public sealed partial class SceneManager
 {
     /// <summary>Seconds away from which on there is an offline reward.</summary>
-    const int LongAway = 120;
+    internal const int LongAway = 120;
 
     protected override void OnResumed()
     {

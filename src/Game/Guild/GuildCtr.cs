@@ -7,8 +7,6 @@ namespace Game;
 public sealed partial class GuildCtr : Component, IScreen
 {
     /// <summary>The treasure that adds places.</summary>
-    const int Table = 7103;
-
     GuildPanel[] panels = [];
     ServerRequest? opening;
 
@@ -68,5 +66,5 @@ public sealed partial class GuildCtr : Component, IScreen
     public static int GetGuildMaxMemberCount(p_guild guild, p_guild_treasure? treasure) => guild.max_member_count + (treasure?.treasure_value ?? 0);
 
     public static int GetGuildMaxMemberCount(p_guild guild, List<p_guild_treasure> treasures) =>
-        GetGuildMaxMemberCount(guild, treasures.SingleOrDefault(t => t.treasure_id == Table));
+        GetGuildMaxMemberCount(guild, treasures.SingleOrDefault(t => t.treasure_id == Ids.LongTable));
 }

@@ -5,15 +5,13 @@ namespace Game;
 // Gathering food, and helping others with it. Every answer brings all places where the guild gathers.
 public sealed partial class DataUpdateManager
 {
-    const int Companions = 4;
-
     /// <summary>Lists where the guild gathers.</summary>
     /// <param name="reset_flag">0 to look, 1 for new places at once, which costs something, 2 when it is time for new ones.</param>
     /// <param name="done">Gets -1 or -2 when there are no new places now.</param>
     public ServerRequest GuildExpeditionList(p_guild_member member, int reset_flag, Action<int> done)
     {
         p_unit[] all = [.. Data.p_unit_list.Values];
-        Fields[] expedition_unit_list = all.Length == 0 ? [] : [.. Host.Random.GetItems(all, Companions).Select(unit => new Fields { unit.unit_id, { unit.Link, "link" } })];
+        Fields[] expedition_unit_list = all.Length == 0 ? [] : [.. Host.Random.GetItems(all, CompanionRule.Gatherers).Select(unit => new Fields { unit.unit_id, { unit.Link, "link" } })];
         string cost = "0", log_cost = "0";
         if (reset_flag == 1)
         {

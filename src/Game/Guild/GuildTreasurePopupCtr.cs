@@ -6,10 +6,8 @@ namespace Game;
 /// <summary>What the guild owns together. Master and vice masters raise it with the coins that all have brought in.</summary>
 public sealed class GuildTreasurePopupCtr : GuildPanel
 {
-    const int LongTable = 7103;
-
     /// <summary>What stands behind a treasure's value: two of them count places and experience, the others are percentages.</summary>
-    internal static string Unit(r_guild_treasure treasure) => treasure.treasure_id is LongTable or p_account.ExpTreasure ? "" : "%";
+    internal static string Unit(r_guild_treasure treasure) => treasure.treasure_id is Ids.LongTable or p_account.ExpTreasure ? "" : "%";
 
     protected override void OnCreated()
     {

@@ -9,8 +9,6 @@ namespace Game;
 /// <summary>A set of the old theatre's tools: its pieces, and what several of them give together.</summary>
 public sealed class AncientEquipDetailCtr : ScreenPopup
 {
-    const int ShortForm = 9999;
-
     static readonly SKColor ACTIVE_COLOR = new(47, 52, 69), INACTIVE_COLOR = new(91, 88, 89), OPEN_COLOR = new(223, 66, 66);
 
     protected override void OnCreated() => OnClick("CloseButton", Close);
@@ -61,7 +59,7 @@ public sealed class AncientEquipDetailCtr : ScreenPopup
     {
         r_option option = effect.Shown;
         BigInteger value = Num.OptionValueConversionBigInt_Multiply(effect.Growth) * AncientBonus.Mean(levels, effect.Need), whole = value / Num.division;
-        bool isTime = Common.isOptionTimeMark(option.option_id), isShort = whole <= ShortForm;
+        bool isTime = Common.isOptionTimeMark(option.option_id), isShort = whole < Common.ShortForm;
         string number = isShort && Common.isOptionFloatMark(option.option_id) ? Num.OptionValueConversionFloat(value).ToString("F2", CultureInfo.InvariantCulture)
             : isShort || isTime ? $"{whole}" : Num.MarkNum(whole);
         return option.option_value == 1 ? Message.GetMessage("ANCIENT_EFFECT_UNIT", [number]) : isTime ? Message.GetMessage("ANCIENT_EFFECT_UNIT2", [number]) : number;

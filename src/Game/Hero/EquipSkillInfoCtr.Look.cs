@@ -8,8 +8,6 @@ namespace Game;
 
 public sealed partial class EquipSkillInfoCtr
 {
-    const int ShortForm = 10_000;
-
     static readonly string[] Ranks = ["SSR", "UR", "UUR", "S", "SS", "SSS"];
     static readonly SKColor Brown = new(96, 45, 0), Off = new(52, 52, 52), Lack = new(221, 74, 66);
 
@@ -42,7 +40,7 @@ public sealed partial class EquipSkillInfoCtr
     string Value(BigInteger bonus)
     {
         BigInteger whole = bonus / Num.division;
-        if (whole >= ShortForm || !Common.isOptionFloatMark(effect_id) || EquipRule.HasSteps(Data.r_equip_skill_list, effect_id)) return Num.MarkNum(whole);
+        if (whole >= Common.ShortForm || !Common.isOptionFloatMark(effect_id) || EquipRule.HasSteps(Data.r_equip_skill_list, effect_id)) return Num.MarkNum(whole);
         return Num.OptionValueConversionFloat(bonus).ToString(r_equip.equip_effect_glowth[slot] < 0.01f ? "F3" : "F2", CultureInfo.InvariantCulture);
     }
 

@@ -8,8 +8,6 @@ namespace Game;
 
 public sealed partial class JewelItemCtr
 {
-    const int ShortForm = 10_000;
-
     static readonly SKColor On = new(93, 43, 1), Off = new(52, 52, 52), Lack = new(216, 65, 58);
 
     Node icon = null!, up = null!, premium = null!;
@@ -36,7 +34,7 @@ public sealed partial class JewelItemCtr
 
     /// <summary>What a relic gives, with its unit.</summary>
     public static string Held(r_option option, BigInteger value) =>
-        (value < (BigInteger)ShortForm * Num.division && Common.isOptionFloatMark(option.option_id)
+        (value < (BigInteger)Common.ShortForm * Num.division && Common.isOptionFloatMark(option.option_id)
             ? Num.OptionValueConversionFloat(value).ToString("F3", CultureInfo.InvariantCulture)
             : Num.MarkNum(value / Num.division)) + Common.OptionUnit(option);
 
@@ -61,7 +59,7 @@ public sealed partial class JewelItemCtr
     void Say(Node button, BigInteger held, int levels, string price)
     {
         BigInteger more = RelicBonus.Raise(r_treasure, held, levels) - held;
-        string gain = more >= (BigInteger)ShortForm * Num.division ? Num.MarkNum(more / Num.division)
+        string gain = more >= (BigInteger)Common.ShortForm * Num.division ? Num.MarkNum(more / Num.division)
             : Num.OptionValueConversionFloat(more).ToString("G7", CultureInfo.InvariantCulture);
         button.Child<Label>("Label").Text = $"+{gain}{(r_option.option_value == 1 ? "%" : "")}({levels})";
         button.Child<Label>("PriceBG/Label").Text = price;

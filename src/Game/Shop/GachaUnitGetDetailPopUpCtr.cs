@@ -12,7 +12,6 @@ namespace Game;
 public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
 {
     const int LowestRank = 5;
-    const string AnyFigure = "111001";
 
     /// <summary>Seconds of silence, more for every rank.</summary>
     const double Silence = 0.55, MoreSilence = 0.15;
@@ -53,7 +52,7 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
         Child<Table>("Info/Grade").LayOut();
         Child<Sprite>("Light").Colour = ArrivalCtr.LightOf(unit);
         FigureView figure = Child<FigureView>("Stage/Figure");
-        figure.Show(Figure($"{unit.unit_id}") ?? Figure(AnyFigure), "Char_1", 1);
+        figure.Show(Figure($"{unit.unit_id}") ?? Figure($"{Ids.FirstCompanion}"), "Char_1", 1);
         figure.Play("Idle", loop: true);
     }
 

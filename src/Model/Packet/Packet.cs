@@ -12,6 +12,9 @@ namespace Model;
 /// </summary>
 public sealed class Packet(PacketKeys keys)
 {
+    /// <summary>The HTTP status of a server whose disk takes nothing. It has changed nothing; asked again later, the same request may succeed.</summary>
+    public const int CannotSave = 507;
+
     const string TimeForm = "yyyy-MM-dd HH:mm:ss.fff";
 
     /// <summary>Seals a text for the hour, minute and second of <paramref name="time"/>, or without a time.</summary>

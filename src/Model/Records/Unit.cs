@@ -56,11 +56,14 @@ public sealed class r_voice(Row row)
 /// <summary>A companion that a player owns.</summary>
 public sealed class p_unit(Row row)
 {
+    /// <summary>Where he is. Who is away explores.</summary>
+    public const int Free = 0, InParty = 1, Away = 2;
+
     public int player_uid = row.Int();
     public int unit_id = row.Int(); public int Unit_Id => unit_id;
     public int enhance_lv = row.Int(); public int Enhance_Lv => enhance_lv;
     public int link = row.Int(); public int Link => link; // 1: linked, may rise above level 100
-    public int is_join = row.Int(); public int Is_Join => is_join; // 0 free, 1 in the party, 2 exploring
+    public int is_join = row.Int(); public int Is_Join => is_join; // Free, InParty or Away
     public int amount = row.Int(); public int Amount => amount; // spare copies
 
     public void SetUnit(Row row) => Record.Refill(this, new p_unit(row));

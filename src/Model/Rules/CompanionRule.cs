@@ -12,6 +12,9 @@ public static class CompanionRule
     /// <summary>Companions beside the hero.</summary>
     public const int Party = 2;
 
+    /// <summary>Companions who gather food for the guild together.</summary>
+    public const int Gatherers = 4;
+
     public static bool CanGrow(int level, bool isLinked) => level < (isLinked ? HighestLevel : LinkLevel);
 
     /// <summary>The companion of the same class who is one star higher, or the first of the next rank; none after the best.</summary>

@@ -52,7 +52,7 @@ static class ArenaActions
         return Reply.Ok(Fights.Open(s, Kind, other))
             .With("p_tavin", s.Data.Find("p_tavin", other))
             .With("p_option", Both("p_option"))
-            .With("p_unit", Both("p_unit", ("is_join", 1)))
+            .With("p_unit", Both("p_unit", ("is_join", p_unit.InParty)))
             .With("p_tavin_skill", Both("p_tavin_skill", ("skill_id", Ids.AnimaRise)))
             .With("p_buff", Both("p_buff"));
     }

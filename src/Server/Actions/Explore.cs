@@ -5,8 +5,6 @@ namespace Server;
 /// <summary>Companions who explore: one on each of three ways, nowhere else meanwhile, and back with presents.</summary>
 static class ExploreActions
 {
-    const int Free = 0, Away = 2;
-
     /// <summary>Opens another way.</summary>
     public static Reply BuyWay(Session s, Row keys)
     {
@@ -21,14 +19,14 @@ static class ExploreActions
     {
         int time = keys.Int("time_type"), id = keys.Int("unit_id");
         if (time is < 0 or > 2 || Find(s, keys) is not { } way || way.Int("islock") != 0 || way.Int("explore") != 0) return Reply.Refused();
-        if (s.Get("p_account").Int("player_level") < ExploreRule.FirstLevel || s.Find("p_unit", id) is not { } unit || unit.Int("is_join") != Free) return Reply.Refused();
+        if (s.Get("p_account").Int("player_level") < ExploreRule.FirstLevel || s.Find("p_unit", id) is not { } unit || unit.Int("is_join") != p_unit.Free) return Reply.Refused();
         if (!ExploreRule.MayGo(Rule(s, id), way.Int("explore_type"))) return Reply.Refused();
 
         bool hasBuff = s.Get("p_buff").Date("explore_buff") >= s.Now;
         int seconds = Math.Max(0, ExploreRule.Seconds(s.World, time, s.Option(State.OPTION.EXPLORE_TIME_DOWN), hasBuff));
         s.Save(way, ("explore", 1), ("unit_id", id), ("unit_level", unit["enhance_lv"]), ("explore_time", ExploreRule.Minutes(s.World, time)),
             ("end_explore", s.Now.AddSeconds(seconds)));
-        s.Save(unit, ("is_join", Away));
+        s.Save(unit, ("is_join", p_unit.Away));
         return Reply.Ok();
     }
 
@@ -59,7 +57,7 @@ static class ExploreActions
 
     static void ComeHome(Session s, SavedRow way)
     {
-        s.Save(s.Get("p_unit", way["unit_id"]), ("is_join", Free));
+        s.Save(s.Get("p_unit", way["unit_id"]), ("is_join", p_unit.Free));
         s.Save(way, ("explore", 0), ("unit_id", 0));
     }
 

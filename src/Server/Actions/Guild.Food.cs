@@ -5,7 +5,7 @@ namespace Server;
 // Gathering food, and helping others with it.
 static partial class GuildActions
 {
-    const int Paid = 1, Free = 2, NotYet = -2, Companions = 4;
+    const int Paid = 1, Free = 2, NotYet = -2;
 
     /// <summary>Lists where the guild gathers. Who has never been asked gets places to choose from; later new ones come for nothing after some hours, or at once for a price.</summary>
     public static Reply FoodList(Session s, Row keys)
@@ -24,7 +24,7 @@ static partial class GuildActions
 
     /// <summary>The companions whom the game proposes, as far as the player has them.</summary>
     static IEnumerable<(int Unit, int Link)> Chosen(Session s, Row keys) =>
-        from asked in keys.Rows("expedition_unit_list").Take(Companions)
+        from asked in keys.Rows("expedition_unit_list").Take(CompanionRule.Gatherers)
         let unit = s.Find("p_unit", asked.Int("unit_id"))
         select unit == null ? (0, 0) : (unit.Int("unit_id"), unit.Int("link"));
 

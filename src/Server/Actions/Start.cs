@@ -5,7 +5,9 @@ namespace Server;
 /// <summary>What a client asks before it plays, and the login.</summary>
 static class StartActions
 {
-    const int MinorVersion = 1, LongestName = 64;
+    const int MinorVersion = 1;
+
+    internal const int LongestName = 64;
 
     /// <summary>Whether this client shall go to another server: never.</summary>
     public static Reply ClientServiceState(Session s, Row keys) => Reply.Ok().With("b_client_service_state",

@@ -6,7 +6,7 @@ namespace Server;
 /// <summary>The account and the progress of its player.</summary>
 static partial class UserActions
 {
-    const int Used = -3, UsedUp = -4, NotNow = -5, UnknownCoupon = -1, Expired = -2, LongestName = 64;
+    const int Used = -3, UsedUp = -4, NotNow = -5, UnknownCoupon = -1, Expired = -2;
 
     /// <summary>Stores what the game has earned by itself, as totals. Who the player is doesn't change here.</summary>
     public static Reply UpdateUserData(Session s, Row keys)
@@ -112,7 +112,7 @@ static partial class UserActions
     public static Reply AccountLink(Session s, Row keys)
     {
         string id = keys.Text("userId"), secret = StartActions.Secret(keys, "userPw");
-        if (id.Length is 0 or > LongestName || Neighbours.IsSignIn(id) || secret.Length > LongestName) return Reply.Refused();
+        if (id.Length is 0 or > StartActions.LongestName || Neighbours.IsSignIn(id) || secret.Length > StartActions.LongestName) return Reply.Refused();
         var owner = s.Data.Rows("p_account", ("account_id", id)).SingleOrDefault();
         if (owner != null && owner.Int("player_uid") != s.Uid) return Reply.Refused();
         s.Save(s.Get("p_account"), ("account_id", id));

@@ -5,11 +5,6 @@ namespace Server;
 /// <summary>Who stands where in the arena: in each of three tiers the places from 1 on, without a gap. The third tier is the highest.</summary>
 static class ArenaPlaces
 {
-    public const int Tiers = 3;
-
-    /// <summary>How far above and below him a player sees others, and how many of a tier everybody sees.</summary>
-    const int Above = 200, Below = 25, Shown = 150;
-
     /// <summary>The place of the player who asks. Who comes for the first time takes the last one of the lowest tier.</summary>
     public static SavedRow Mine(Session s)
     {
@@ -19,13 +14,13 @@ static class ArenaPlaces
 
     /// <summary>Everybody whom somebody at this place can challenge, and himself.</summary>
     public static List<SavedRow> Around(Session s, SavedRow mine) => s.Data.Between("p_arena_ranking", "ranking",
-        mine.Int("ranking") - Above, mine.Int("ranking") + Below, ("tier", mine.Int("tier")));
+        mine.Int("ranking") - ArenaRule.Above, mine.Int("ranking") + ArenaRule.Below, ("tier", mine.Int("tier")));
 
     /// <summary>The best of all tiers.</summary>
     public static IEnumerable<SavedRow> Top(Session s)
     {
         Neighbours.Gather(s);
-        return Enumerable.Range(1, Tiers).SelectMany(tier => s.Data.Between("p_arena_ranking", "ranking", 1, Shown, ("tier", tier)));
+        return Enumerable.Range(1, ArenaRule.Tiers).SelectMany(tier => s.Data.Between("p_arena_ranking", "ranking", 1, ArenaRule.Shown, ("tier", tier)));
     }
 
     /// <summary>How many there are in a tier.</summary>
@@ -34,8 +29,8 @@ static class ArenaPlaces
     /// <summary>Gives an empty arena its first players, the strongest first.</summary>
     public static void Fill(Session s, List<int> players)
     {
-        int each = (players.Count + Tiers - 1) / Tiers;
-        for (int i = 0; i < players.Count; i++) Take(s, players[i], Tiers - i / each, i % each + 1);
+        int each = (players.Count + ArenaRule.Tiers - 1) / ArenaRule.Tiers;
+        for (int i = 0; i < players.Count; i++) Take(s, players[i], ArenaRule.Tiers - i / each, i % each + 1);
     }
 
     /// <summary>A player has gone for good; those behind him close up.</summary>
@@ -58,7 +53,7 @@ static class ArenaPlaces
     /// <summary>At a season's end the best of a tier rise, and as many at the foot of the tier above make room for them.</summary>
     public static void Move(Session s)
     {
-        for (int tier = Tiers; tier > 1; tier--)
+        for (int tier = ArenaRule.Tiers; tier > 1; tier--)
         {
             int above = Count(s, tier), moving = Math.Min(ArenaRule.Rising, Math.Min(above, Count(s, tier - 1)) / 2);
             var falling = s.Data.Between("p_arena_ranking", "ranking", above - moving + 1, above, ("tier", tier));

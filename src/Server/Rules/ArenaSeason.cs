@@ -49,7 +49,7 @@ static class ArenaSeason
 
     static void Pay(Session s, string kind, Func<r_arena_reward, (int Item, BigInteger Amount)[]> reward)
     {
-        int[] total = [.. Enumerable.Range(0, ArenaPlaces.Tiers + 1).Select(tier => ArenaPlaces.Count(s, tier))];
+        int[] total = [.. Enumerable.Range(0, ArenaRule.Tiers + 1).Select(tier => ArenaPlaces.Count(s, tier))];
         foreach (var player in s.Data.Rows("s_player"))
         {
             int uid = player.Int("player_uid");

@@ -6,13 +6,11 @@ namespace Server;
 sealed partial class Guild
 {
     /// <summary>Adds places for members.</summary>
-    const int LongTable = 7103;
-
     /// <summary>How many can be in it.</summary>
     public int Places => row.Int("max_member_count") + Extensions.Sum(t => t.Int("treasure_value"));
 
     /// <summary>The treasure that adds places.</summary>
-    public List<SavedRow> Extensions => s.Data.Rows("p_guild_treasure", ("guild_uid", Uid), ("treasure_id", LongTable));
+    public List<SavedRow> Extensions => s.Data.Rows("p_guild_treasure", ("guild_uid", Uid), ("treasure_id", Ids.LongTable));
 
     public bool IsFull => row.Int("current_member_count") >= Places;
 

@@ -51,7 +51,7 @@ static class Neighbours
 
         s.Data.Delete("p_unit", ("player_uid", uid));
         foreach (var (companion, level) in has.companion.Zip(has.companion_level).Where(c => c.First != 0))
-            Save(s, Row("p_unit", uid, Friend(s, companion, uid)), ("enhance_lv", level), ("is_join", 1));
+            Save(s, Row("p_unit", uid, Friend(s, companion, uid)), ("enhance_lv", level), ("is_join", p_unit.InParty));
     }
 
     /// <summary>What they have done for the frog so far: each week others are diligent. Nothing of it is stored.</summary>

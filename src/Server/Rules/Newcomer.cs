@@ -39,7 +39,7 @@ static class Newcomer
         foreach (var costume in s.World.r_costume_list.Where(c => c.origin_id == Ids.BaseCostume))
             s.Save(s.New("p_costume", costume.costume_id), ("costume_level", 1), ("wear", costume.gender == 0));
         // The battle waits for a companion that gives something.
-        s.Save(s.New("p_unit", Ids.FirstCompanion), ("enhance_lv", 1), ("is_join", 1));
+        s.Save(s.New("p_unit", Ids.FirstCompanion), ("enhance_lv", 1), ("is_join", p_unit.InParty));
     }
 
     static void Journey(Session s)
