@@ -55,6 +55,16 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("0 20 1000 290", TestLayouts.Place(table));
     }
 
+    [Theory]
+    [InlineData("", "0 0 90 40")]
+    [InlineData("centers='true'", "55 0 90 40")]
+    public void A_single_row_that_is_not_full_stands_like_any_other(string how, string first)
+    {
+        Node table = layouts.Make($"<Table size='310 0' columns='3' gap='20' {how}> <Node name='Cell' repeat='2' size='90 40'/> </Table>");
+        Steps(1);
+        Assert.Equal(first, TestLayouts.Place(table.Children[0]));
+    }
+
     [Fact]
     public void The_wheel_turns_towards_the_end_and_reset_leads_back()
     {

@@ -58,6 +58,8 @@ public class Table : Component
         (isDue, laidOut) = (false, true);
         float widest = 0;
         for (int i = 0; i < Node.Children.Count;) widest = Math.Max(widest, Line(ref i, out _));
+        // Also a single row that isn't full stands where it would if it were.
+        if (!Centers && Columns > 1 && Node.Children.FirstOrDefault(static child => child.Active) is { } one) widest = Math.Max(widest, Columns * (SizeOf(one).X + Gap.X) - Gap.X);
         float left = -widest / 2 + (0.5f - Node.Pivot.X) * Node.Width, y = 0;
         for (int i = 0; i < Node.Children.Count;)
         {

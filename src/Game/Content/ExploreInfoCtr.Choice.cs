@@ -49,6 +49,9 @@ public sealed partial class ExploreInfoCtr
             time.Child<Label>("TimeLabel").Text = $"{seconds / 3600:D2} : {seconds / 60 % 60:D2} : {seconds % 60:D2}";
         }
 
+        Child("Open/ButtonStart").Get<Sprite>().Image = IsReady ? "ui_btn_main" : "character_btn1_off";
+        Child<Label>("Open/ButtonStart/Label").Colour = IsReady ? Go : Off;
+
         Node rewards = Child("Open/GetReward");
         (rewards.Child("Sprite").Active, rewards.Child("Reward").Active) = (!IsReady, IsReady);
         if (!IsReady) return;

@@ -11,7 +11,7 @@ public sealed partial class ExploreInfoCtr : Component
     const int None = -1;
 
     static readonly string[] Titles = ["ATTACK_EXPLORE", "DEFFENCE_EXPLORE", "HYBRID_EXPLORE"];
-    static readonly SKColor Ink = new(93, 43, 1), Lack = new(226, 64, 75), Off = new(51, 51, 51);
+    static readonly SKColor Ink = new(93, 43, 1), Lack = new(226, 64, 75), Off = new(51, 51, 51), Go = new(255, 249, 234);
 
     ExploreCtr panel = null!;
     p_explore p_explore = null!;
