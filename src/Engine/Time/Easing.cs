@@ -9,7 +9,6 @@ public static class Easing
         Ease.InQuad => t * t,
         Ease.InOutSine => (1 - MathF.Cos(MathF.PI * t)) / 2,
         Ease.OutSine => MathF.Sin(MathF.PI * t / 2),
-        Ease.InSine => 1 - MathF.Cos(MathF.PI * t / 2),
         Ease.InCubic => t * t * t,
         Ease.OutCubic => 1 - (1 - t) * (1 - t) * (1 - t),
         Ease.OutCirc => MathF.Sqrt(1 - (t - 1) * (t - 1)),

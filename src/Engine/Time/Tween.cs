@@ -1,6 +1,6 @@
 namespace Engine;
 
-public enum Ease { OutQuad, Linear, InQuad, InOutSine, OutSine, InSine, InCubic, OutCubic, OutCirc, OutBack, OutBounce }
+public enum Ease { OutQuad, Linear, InQuad, InOutSine, OutSine, InCubic, OutCubic, OutCirc, OutBack, OutBounce }
 
 public enum Loop { Restart, Yoyo, Incremental }
 

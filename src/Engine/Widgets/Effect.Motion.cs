@@ -92,10 +92,7 @@ public sealed partial class Effect
         owed += Rate * time;
         Emit((int)owed);
         owed -= (int)owed;
-        if (Duration <= 0 || since < Duration) return;
-        IsPlaying = Loops;
-        since -= Duration;
-        if (Loops) Emit(Burst);
+        if (Duration > 0 && since >= Duration) IsPlaying = false;
     }
 
     void Emit(int count)

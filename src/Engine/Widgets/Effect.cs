@@ -22,9 +22,6 @@ public sealed partial class Effect : Widget
     /// <summary>Seconds before the first particles come.</summary>
     public float Delay { get; set; }
 
-    /// <summary>Begins anew each time its duration has passed.</summary>
-    public bool Loops { get; set; }
-
     /// <summary>Plays by itself when it is shown.</summary>
     public bool Auto { get; set; } = true;
 
