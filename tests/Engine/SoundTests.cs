@@ -91,7 +91,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_sound_is_silence()
+    public void A_damaged_sound_breaks_nothing()
     {
         byte[] file = ClipWriter.Write([new Recording([new float[Recording.Rate]])], 32000);
         var random = new Random(1);

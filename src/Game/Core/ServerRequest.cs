@@ -138,9 +138,7 @@ public sealed class ServerRequest(string path)
                 }
                 if (letter == null)
                 {
-                    LoginDataManager known = LoginDataManager.Ins;
-                    double end = Host.Current.Clock.Real + Courtesy;
-                    while (known.IsFarAhead || (known.HasLost || by.UnderWay.Exists(GoesFirst)) && Host.Current.Clock.Real < end) yield return null;
+                    yield return LetOthersGo(by);
                     purse = Purse ?? Game.Purse.Now;
                     letter = new Letter(path, Keys());
                 }
@@ -155,16 +153,7 @@ public sealed class ServerRequest(string path)
                     break;
                 }
                 code = Failed;
-                // What may have been done already is asked for as it was: a purchase must neither be lost nor be made twice. What the server
-                // couldn't save comes again too; only who is kept from tapping hears of it at once.
-                bool isOpen = Letter.IsOpen(web), unsaved = Data.IsRefusal(web) && !Covers;
-                if (!Again && !unsaved && !(isOpen && Gate == Gate.Player)) break;
-                if (isOpen) letter.Lose();
-                else
-                {
-                    letter.Close();
-                    letter = null;
-                }
+                if (!GoesAgain(web)) break;
                 if (tries == 0) Host.Current.Log.Info($"{path} is sent again until the server answers");
                 yield return Wait.RealSeconds(Math.Min(FirstPause * Math.Pow(2, tries), LongestPause));
             }
@@ -182,9 +171,33 @@ public sealed class ServerRequest(string path)
         if (code == 1 && eager != null && Scene.WasTouched(eager)) eager.Clicked?.Invoke(eager);
     }
 
+    IEnumerator LetOthersGo(DataUpdateManager by)
+    {
+        LoginDataManager known = LoginDataManager.Ins;
+        double end = Host.Current.Clock.Real + Courtesy;
+        while (known.IsFarAhead || (known.HasLost || by.UnderWay.Exists(GoesFirst)) && Host.Current.Clock.Real < end) yield return null;
+    }
+
     // What a purchase leaves is worked out when it begins, what an upload tells when it is sent. An upload that was sent before a purchase
     // began is answered before that has passed the gate, so nobody waits for it.
     bool GoesFirst(ServerRequest other) => TellsPurse ? other.ChangesPurse : ChangesPurse && other is { TellsPurse: true, letter: not null };
+
+    /// <summary>
+    /// Whether a request without a usable answer is sent again. What may have been done already is asked for as it was: a purchase must
+    /// neither be lost nor be made twice. What the server couldn't save comes again too; only who is kept from tapping hears of it at once.
+    /// </summary>
+    bool GoesAgain(WebRequest web)
+    {
+        bool isOpen = Letter.IsOpen(web), unsaved = Data.IsRefusal(web) && !Covers;
+        if (!Again && !unsaved && !(isOpen && Gate == Gate.Player)) return false;
+        if (isOpen) letter!.Lose();
+        else
+        {
+            letter!.Close();
+            letter = null;
+        }
+        return true;
+    }
 
     int? Read(Row reply)
     {
