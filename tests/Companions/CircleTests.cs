@@ -96,6 +96,7 @@ public sealed class CircleTests : GameTest
         var row = new SavedRow(Tables.Of("p_unit")) { ["player_uid"] = Data.player_uid, ["unit_id"] = unit, ["enhance_lv"] = 100, ["amount"] = 5 };
         test.Data.Save(row);
         Data.p_unit_list[unit] = new p_unit(Row.Parse(Json.Text(row)));
+        Data.RefillOptions();
         Ui.UnitListOpen();
         OpenCard(unit);
         Tap(Popup.Child("Button/Button" + page));

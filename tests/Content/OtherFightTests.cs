@@ -147,6 +147,7 @@ public sealed class OtherFightTests : IDisposable
         Tap("Expedition/Popup/ExpeditionSweep/ButtonSweep");
         Tap("Expedition/Popup/ExpeditionResult/ButtonConfirm");
         Assert.Equal(10 * FightPay.Of(Data.r_expedition_list[^1], bonus), test.Client.Balance(Items.Plank) + test.Client.Balance(Items.Nail) + test.Client.Balance(Items.Brick));
+        Data.RefillOptions(); // without the bonus from nowhere
         Assert.Empty(SameState.Differences(test));
     }
 

@@ -36,7 +36,19 @@ static class SameState
             faults.AddRange(atServer.Except(inGame).Take(2).Select(one => $"{table.Name}, only at the server: {one}"));
             faults.AddRange(inGame.Except(atServer).Take(2).Select(one => $"{table.Name}, only in the game: {one}"));
         }
+        faults.AddRange(StaleBonuses());
         return faults;
+    }
+
+    /// <summary>Bonuses that the next start would make others of: somebody has changed a record and not worked them out again.</summary>
+    static IEnumerable<string> StaleBonuses()
+    {
+        static List<string> All() => [.. Data.p_option_list.Select(o => $"{o.option_id} {o.ValueList}")];
+        List<string> counted = All();
+        Data.RefillOptions();
+        List<string> due = All();
+        return due.Except(counted).Take(2).Select(one => $"bonus only after the next start: {one}")
+            .Concat(counted.Except(due).Take(2).Select(one => $"bonus only until the next start: {one}"));
     }
 
     static bool IsShared(object record) => record is not p_item { item_id: Items.Gold or Items.Elixir };

@@ -9,7 +9,8 @@ public sealed partial class UnitListCtr
 {
     public void Init()
     {
-        Events.AddListener(OnBonusEvent, UNIT_JOIN, UNIT_CHANGE, UNIT_ENHANCE, UNIT_LINK, GACHA, GACHA_SUMMON);
+        Events.AddListener(OnBonusEvent, UNIT_JOIN, UNIT_CHANGE, UNIT_ENHANCE, UNIT_LINK, GACHA, GACHA_SUMMON,
+            EXPLORE_START, EXPLORE_CANCEL, EXPLORE_END);
         Events.AddListener(OnEvent, UNIT_JOIN, UNIT_CHANGE, UNIT_ENHANCE, UNIT_LINK, GACHA, GACHA_SUMMON, UNIT_GOODBYE,
             EXPLORE_START, EXPLORE_CANCEL, EXPLORE_END, GET_ITEM);
         Events.AddListener(OnSelect, UNIT_POPUP_OPEN, UNIT_POPUP_CLOSE);

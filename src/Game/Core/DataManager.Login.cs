@@ -71,15 +71,7 @@ public sealed partial class DataManager
         r_treasure_cost_list = reply.Rows("r_treasure_cost").ToDictionary(row => row.Int("treasure_id"), row => new r_treasure_cost(row));
         r_stage_hp = reply.Last(row => new r_stage_hp(row)) ?? r_stage_hp;
         r_tavin_stat = reply.Last(row => new r_tavin_stat(row)) ?? r_tavin_stat;
-        foreach (List<p_option> options in FeatureOptions) options.Clear();
-        UnitBonus.Refill();
-        SkillBonus.Refill();
-        CostumeBonus.Refill();
-        RelicBonus.Refill();
-        AncientBonus.Refill();
-        EquipBonus.Refill();
-        BuildOption();
-        AllOption();
+        RefillOptions();
     }
 
     /// <summary>Takes a changed account. Its experience stays as it is: the server may not know the latest gains.</summary>

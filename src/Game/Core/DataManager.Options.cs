@@ -24,6 +24,20 @@ public sealed partial class DataManager
         p_equip_remodeling_option_list, p_equip_skill_option_list, p_ancient_equip_set_option_list, p_ancient_power_option_list,
     ];
 
+    /// <summary>Works out all bonuses from the records.</summary>
+    public void RefillOptions()
+    {
+        foreach (List<p_option> options in FeatureOptions) options.Clear();
+        UnitBonus.Refill();
+        SkillBonus.Refill();
+        CostumeBonus.Refill();
+        RelicBonus.Refill();
+        AncientBonus.Refill();
+        EquipBonus.Refill();
+        BuildOption();
+        AllOption();
+    }
+
     /// <summary>Joins all lists anew. Sums are taken from the last join.</summary>
     public List<p_option> AllOption()
     {
