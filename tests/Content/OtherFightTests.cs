@@ -194,10 +194,17 @@ public sealed class OtherFightTests : IDisposable
         const string key = "fight_unfinished";
         string file = Path.Combine(profile, "preferences.json"), stands = fight.Game.Host.Preferences.Text(key);
         byte[] left = [];
-        ChatPlayer.Until(() => File.Exists(file) && Row.Parse(left = File.ReadAllBytes(file)) is { } kept && kept.Has(key) && kept.Text(key) == stands, () => fight.Rest(0.02));
+        ChatPlayer.Until(IsKept, () => fight.Rest(0.02));
         fight.Dispose();
         File.WriteAllBytes(file, left);
         fight = new FightClient(test, profile: profile);
+
+        bool IsKept()
+        {
+            try { left = File.ReadAllBytes(file); }
+            catch (FileNotFoundException) { return false; } // just being replaced
+            return Row.Parse(left) is { } kept && kept.Has(key) && kept.Text(key) == stands;
+        }
     }
 
     /// <summary>What it has come to by then counts: leaving neither costs everything nor saves a ticket.</summary>
