@@ -38,7 +38,7 @@ public sealed class ArenaRecordCtr : Component
         row.Child<Sprite>("Result").Image = won ? "win" : "lose";
         row.Child<Label>("RankBG/Rank").Text = $"{record.after_ranking}";
         row.Child<Label>("RankBG/RankChange").Text = record.after_ranking + Change(record.before_ranking - record.after_ranking);
-        row.Child<Label>("Time").Text = record.battle_time.ToString("yyyy-MM-dd hh:mm", CultureInfo.InvariantCulture);
+        row.Child<Label>("Time").Text = record.battle_time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
     }
 
     static string Change(int risen) => risen > 0 ? $"([7fff29]+{risen})" : risen < 0 ? $"([e2282d]-{-risen})" : "";
