@@ -75,6 +75,27 @@ public sealed class GrowthTests : GameTest
         Assert.Empty(Scene.BackButtonList);
     }
 
+    /// <summary>The fight goes on behind the question, and may bring more high elixir.</summary>
+    [Fact]
+    public void As_many_levels_are_sold_as_the_question_has_named()
+    {
+        HaveHighElixir(3);
+        OpenCostumes();
+        Node costumes = Page("TavinEquip/Costume"), row = costumes.Child("ScrollView/Table").Children[0];
+        Click(costumes.Child("Top/LevelUpTen"));
+        Click(row.Child("ButtonHighElixirEnhance"));
+        HaveHighElixir(5);
+        Script.Play(game.Host, "click YesButton\nwait 0.1");
+        Assert.Equal((4, 2), (Data.p_costume_list.Values.Single(c => c.Wear == 1).costume_level, Data.GetMarkItemAmount(Items.HighElixir)));
+
+        void HaveHighElixir(int amount)
+        {
+            test.SetItem(Items.HighElixir, amount);
+            Data.item_list[Items.HighElixir].SetAmountList(amount);
+            Events.PostNotification(EVENT_TYPE.GET_HIGH_ELIXIR, null);
+        }
+    }
+
     [Fact]
     public void From_a_full_purse_to_an_empty_one()
     {

@@ -8,9 +8,6 @@ namespace Game;
 // The arena: two recorded parties fight, while the stage's fighters are hidden.
 public sealed partial class BattleSceneManager
 {
-    /// <summary>Seconds in which the last blow is still seen, and after which the player needn't wait for the server any more.</summary>
-    const double Breath = 0.8, Patience = 2;
-
     static readonly Wait Countdown = Wait.Seconds(4);
 
     /// <summary>The server's number of the arena fight.</summary>
@@ -81,11 +78,9 @@ public sealed partial class BattleSceneManager
         });
         Run(Show());
 
-        // The last blow is seen, and nobody waits long for a server that is away: it gets the result later.
         IEnumerator Show()
         {
-            double begin = Host.Clock.Real;
-            while (Host.Clock.Real < begin + (ranking == null ? Patience : Breath)) yield return null;
+            yield return OtherFightCtr.LastBlow(() => ranking != null);
             Scene.BackKeyStateChange(true);
             // Nothing of a refused fight counts, and nobody shows a result that could be closed.
             if (ranking <= 0) Events.PostNotification(EVENT_TYPE.ARENA_BATTLE_END, this);

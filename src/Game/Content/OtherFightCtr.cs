@@ -10,6 +10,13 @@ public abstract class OtherFightCtr : Component
     /// <summary>Seconds in which the last blow is still seen, and after which the player needn't wait for the server any more.</summary>
     const double Breath = 0.8, Patience = 2;
 
+    /// <summary>The last blow is seen, and nobody waits long for a server that is away: it gets the result later.</summary>
+    public static IEnumerator LastBlow(Func<bool> isAnswered)
+    {
+        double begin = Host.Clock.Real;
+        while (Host.Clock.Real < begin + (isAnswered() ? Breath : Patience)) yield return null;
+    }
+
     protected void Begin()
     {
         UIManager ui = Scene.uiManager!;
@@ -41,8 +48,7 @@ public abstract class OtherFightCtr : Component
 
         IEnumerator Show()
         {
-            double begin = Host.Clock.Real;
-            while (Host.Clock.Real < begin + (code == null ? Patience : Breath)) yield return null;
+            yield return LastBlow(() => code != null);
             popup.Open();
             Say();
         }

@@ -30,7 +30,7 @@ public sealed partial class StoryCtr
             Show(_r_story, _storyCtr, BelowNumber);
             Child("TitleNum").Active = true;
             Child<Label>("TitleNum").Text = Message.GetMessage("STORY_NUMBER").Replace("#value", $"{r_story.story_order}");
-            bool isOpen = p_story is { Reward_Type: Waiting or Taken } || r_story.need_stage_id == 0;
+            bool isOpen = p_story is { Reward_Type: p_story.Open or p_story.Taken } || r_story.need_stage_id == 0;
             Child("Lock").Active = !isOpen;
             Node.Touchable = isOpen;
             if (!isOpen) Child<Label>("Lock/Label").Text = Needed();
@@ -52,8 +52,8 @@ public sealed partial class StoryCtr
             Child("Title").Position = new(Left, titleAt);
             Child<Sprite>("RewardBg/Reward").Image = $"{r_story.Reward_Id}";
             Child<Label>("RewardBg/Count").SetText($"{r_story.Reward_Count}");
-            Child("New").Active = p_story?.Reward_Type == Waiting;
-            Child("Get").Active = p_story?.Reward_Type == Taken;
+            Child("New").Active = p_story?.Reward_Type == p_story.Open;
+            Child("Get").Active = p_story?.Reward_Type == p_story.Taken;
         }
 
         string Needed()

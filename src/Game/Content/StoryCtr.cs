@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The story book: two shelves, the stories of one, and the pictures of a story.</summary>
 public sealed partial class StoryCtr : ScreenPopup, IScreen, INews
 {
-    const int Main = 1, Side = 2, Waiting = 1, Taken = 2;
+    const int Main = 1, Side = 2;
 
     readonly List<StoryButtonCtr> buttonList = [];
 
@@ -56,7 +56,7 @@ public sealed partial class StoryCtr : ScreenPopup, IScreen, INews
     }
 
     static bool Waits(int type) =>
-        Data.p_story_list.Exists(p => p.Reward_Type == Waiting && Data.r_story_list.Exists(r => r.Story_Id == p.Story_Id && r.story_type == type));
+        Data.p_story_list.Exists(p => p.Reward_Type == p_story.Open && Data.r_story_list.Exists(r => r.Story_Id == p.Story_Id && r.story_type == type));
 
     void OpenMainStory(Node? clicked) => OpenList(Main);
 

@@ -10,7 +10,7 @@ public sealed partial class DataUpdateManager
     /// <param name="done">Gets 1 when a story's reward waits now.</param>
     public ServerRequest CheckStoryOpen(int chapter_id, Action<int>? done = null) => Request("api/Story/CheckStoryOpenEX", failed: 0, done,
         keys: new() { player_uid, chapter_id },
-        accepted: reply => Data.p_story_list.Find(s => s.Story_Id == reply.Int("story_id"))?.SetReward_Type(1));
+        accepted: reply => Data.p_story_list.Find(s => s.Story_Id == reply.Int("story_id"))?.SetReward_Type(p_story.Open));
 
     /// <summary>Takes the present for a story that has opened.</summary>
     /// <param name="item_amount">What the player has of it afterwards.</param>
@@ -19,6 +19,6 @@ public sealed partial class DataUpdateManager
         accepted: reply =>
         {
             ItemSetting(reply);
-            Data.p_story_list.Find(s => s.Story_Id == story_id)?.SetReward_Type(2);
+            Data.p_story_list.Find(s => s.Story_Id == story_id)?.SetReward_Type(p_story.Taken);
         });
 }

@@ -8,8 +8,6 @@ namespace Game;
 /// </summary>
 public sealed partial class TutorialInfoCtr : Component, IPanel
 {
-    const int Open = 0, Reached = 1, Taken = 2;
-
     p_tutorial_mission? p_tutorial_mission;
     r_tutorial_mission? r_tutorial_mission;
 
@@ -36,17 +34,17 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
     /// <summary>Shows the goal whose reward waits, or the next one.</summary>
     public void TutorialProgressCheck()
     {
-        Take(Data.p_tutorial_mission_list.Find(m => m.Complete == Reached) ?? Next);
-        progress.Active = p_tutorial_mission?.Complete == Open;
+        Take(Data.p_tutorial_mission_list.Find(m => m.Complete == p_tutorial_mission.Reached) ?? Next);
+        progress.Active = p_tutorial_mission?.Complete == p_tutorial_mission.Running;
         bool isNew = !complete.Active;
-        complete.Active = p_tutorial_mission?.Complete == Reached;
+        complete.Active = p_tutorial_mission?.Complete == p_tutorial_mission.Reached;
         if (r_tutorial_mission is not { } goal) return;
         (complete.Active ? complete : progress).Child<LabelTranslationCtr>("LabelName").SetTranslation(goal.name_tk);
         progress.Child<Label>("LabelCount").SetText($"{p_tutorial_mission!.Cur_count}/{goal.Target_Count}");
         if (complete.Active && isNew) complete.Bounce();
     }
 
-    static p_tutorial_mission? Next => Data.p_tutorial_mission_list.Where(m => m.Complete == Open).MinBy(m => m.tutorial_mission_id);
+    static p_tutorial_mission? Next => Data.p_tutorial_mission_list.Where(m => m.Complete == p_tutorial_mission.Running).MinBy(m => m.tutorial_mission_id);
 
     void Take(p_tutorial_mission? mission)
     {
@@ -58,10 +56,10 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
     /// <param name="count">How often; kinds that go by the player's state don't need it.</param>
     public void TutorialCountUpdate(TUTORIAL tutorial, int count)
     {
-        if (p_tutorial_mission is not { Complete: Open } mission || r_tutorial_mission is not { } goal || !QuestTypeCompare(tutorial)) return;
+        if (p_tutorial_mission is not { Complete: p_tutorial_mission.Running } mission || r_tutorial_mission is not { } goal || !QuestTypeCompare(tutorial)) return;
         int reached = QusetCumulativeType(tutorial) ? StateOf(tutorial) : mission.Cur_count + count;
         mission.SetCur_count(Math.Min(reached, goal.Target_Count));
-        if (mission.Cur_count == goal.Target_Count) mission.SetComplete(Reached);
+        if (mission.Cur_count == goal.Target_Count) mission.SetComplete(p_tutorial_mission.Reached);
         Data.TutorialDataSave(mission);
         Requests.TutorialMissionCount(mission.tutorial_mission_id, mission.Cur_count, mission.Complete, () =>
         {
@@ -72,7 +70,7 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
     void GetReward(Node? clicked)
     {
         if (p_tutorial_mission is not { } mission || r_tutorial_mission is not { } goal) return;
-        mission.SetComplete(Taken);
+        mission.SetComplete(p_tutorial_mission.Taken);
         Requests.TutorialReward(mission.tutorial_mission_id, goal.Reward, Data.GetMarkItemAmount(goal.Reward) + goal.Reward_Count, code =>
         {
             if (IsDestroyed) return;

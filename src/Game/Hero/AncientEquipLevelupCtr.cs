@@ -7,8 +7,6 @@ namespace Game;
 /// <summary>Raises a tool of the old theatre. Each level takes copies of it, and elixir or one high elixir.</summary>
 public sealed partial class AncientEquipLevelupCtr : ScreenPopup
 {
-    const int ByElixir = 0, ByHighElixir = 1;
-
     readonly LevelPrices prices = new();
 
     r_ancient_equip r_ancient_equip = null!;
@@ -75,16 +73,14 @@ public sealed partial class AncientEquipLevelupCtr : ScreenPopup
 
     void ClickElixir(Node? button)
     {
-        if (HasCopies && isLevelUpAble && !IsMax) Raise(button!, ByElixir, levelUp, Elixir - cost_elixir);
+        if (HasCopies && isLevelUpAble && !IsMax) Raise(button!, RelicRule.ByElixir, levelUp, Elixir - cost_elixir);
     }
 
     void ClickHighElixir(Node? button)
     {
         if (!HasCopies || !isPremiumLevelUpAble || IsMax) return;
         Sound.Click();
-        string[] values = [Message.GetMessage(r_ancient_equip.tk), Num.MarkNum(highLevelUp)];
-        PopupManager.Ins.PopupCommonYesNoTypeDestoryIsNO(Message.GetMessage("CONFIRM_USE_HIGH_ELIXER", values), Message.GetMessage("COMMON_ENHANCE"), _ =>
-            Raise(button!, ByHighElixir, highLevelUp, HighElixir - highLevelUp));
+        PopupManager.Ins.AskForHighElixir(r_ancient_equip.tk, highLevelUp, levels => Raise(button!, RelicRule.ByHighElixir, levels, HighElixir - levels));
     }
 
     void Raise(Node button, int type, int levels, BigInteger left)
@@ -97,10 +93,10 @@ public sealed partial class AncientEquipLevelupCtr : ScreenPopup
             {
                 lights.Play(button, icon, levels == 1 ? 2 : Math.Min(levels, MostLights));
                 icon.Bounce(0.1f);
-                if (type == ByElixir) Events.PostNotification(EVENT_TYPE.CONSUM_ELIXIR_EFFECT, this, cost);
+                if (type == RelicRule.ByElixir) Events.PostNotification(EVENT_TYPE.CONSUM_ELIXIR_EFFECT, this, cost);
             }
             Refresh();
             if (code == 1) Events.PostNotification(EVENT_TYPE.ANCIENT_EQUIP_POWER_REFRESH, this, r_ancient_equip);
-        }).Frees(button, keepsTap: type == ByElixir);
+        }).Frees(button, keepsTap: type == RelicRule.ByElixir);
     }
 }

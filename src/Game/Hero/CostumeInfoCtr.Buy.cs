@@ -43,12 +43,8 @@ public sealed partial class CostumeInfoCtr
     void CostumeEnhanceHigh(Node? button)
     {
         if (button == null || !isHighLevelup) return;
-        string[] values = [Message.GetMessage(r_costume.costume_name_tk), Num.MarkNum(ableHighLevelUp)];
-        PopupManager.Ins.PopupCommonYesNoTypeDestoryIsNO(Message.GetMessage("CONFIRM_USE_HIGH_ELIXER", values), Message.GetMessage("COMMON_ENHANCE"), _ =>
-        {
-            if (isHighLevelup)
-                Enhance(button, ableHighLevelUp, Items.HighElixir, HighElixir, ableHighLevelUp, EVENT_TYPE.GET_HIGH_ELIXIR, EVENT_TYPE.CONSUM_HIGH_ELIXIR_EFFECT);
-        });
+        PopupManager.Ins.AskForHighElixir(r_costume.costume_name_tk, ableHighLevelUp, levels =>
+            Enhance(button, levels, Items.HighElixir, HighElixir, levels, EVENT_TYPE.GET_HIGH_ELIXIR, EVENT_TYPE.CONSUM_HIGH_ELIXIR_EFFECT));
     }
 
     void Enhance(Node button, int levels, int item, BigInteger held, BigInteger price, EVENT_TYPE changed, EVENT_TYPE spent)

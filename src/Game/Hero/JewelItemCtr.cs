@@ -7,8 +7,6 @@ namespace Game;
 /// <summary>A relic that the player has, and the buttons that sell its next levels: for elixir, or for one high elixir each.</summary>
 public sealed partial class JewelItemCtr : Component
 {
-    const int ByElixir = 0, ByHighElixir = 1;
-
     readonly LevelPrices costList = new();
     readonly EnhanceStars stars = new();
 
@@ -80,16 +78,15 @@ public sealed partial class JewelItemCtr : Component
     void ClickUp(Node? button)
     {
         if (!isLevelUpAble || IsMax) return;
-        Raise(button!, ByElixir, LevelUp, Data.GetMarkItemAmount(r_treasure.Cost_Num) - cost_elixir);
+        Raise(button!, RelicRule.ByElixir, LevelUp, Data.GetMarkItemAmount(r_treasure.Cost_Num) - cost_elixir);
     }
 
     void ClickPremium(Node? button)
     {
         if (!isPremiumLevelUpAble || IsMax) return;
         Sound.Click();
-        string[] values = [Message.GetMessage(r_treasure.treasure_name_tk), Num.MarkNum(highLevelUp)];
-        PopupManager.Ins.PopupCommonYesNoTypeDestoryIsNO(Message.GetMessage("CONFIRM_USE_HIGH_ELIXER", values), Message.GetMessage("COMMON_ENHANCE"), _ =>
-            Raise(button!, ByHighElixir, highLevelUp, Data.GetMarkItemAmount(Items.HighElixir) - highLevelUp));
+        PopupManager.Ins.AskForHighElixir(r_treasure.treasure_name_tk, highLevelUp, levels =>
+            Raise(button!, RelicRule.ByHighElixir, levels, Data.GetMarkItemAmount(Items.HighElixir) - levels));
     }
 
     void Raise(Node button, int type, int levels, BigInteger left)
@@ -98,7 +95,7 @@ public sealed partial class JewelItemCtr : Component
         icon.Bounce();
         BigInteger cost = cost_elixir;
         Requests.TreasureLevelUp(r_treasure.treasure_id, type, levels, left, p_treasure!.Level, code => LevelUpFinish(code, type, levels, cost))
-            .Frees(button, keepsTap: type == ByElixir);
+            .Frees(button, keepsTap: type == RelicRule.ByElixir);
     }
 
     void LevelUpFinish(int code, int type, int levels, BigInteger cost)
@@ -106,7 +103,7 @@ public sealed partial class JewelItemCtr : Component
         SetInfo();
         SetCost();
         if (code != 1) return;
-        if (type == ByElixir) Events.PostNotification(EVENT_TYPE.CONSUM_ELIXIR_EFFECT, this, cost);
+        if (type == RelicRule.ByElixir) Events.PostNotification(EVENT_TYPE.CONSUM_ELIXIR_EFFECT, this, cost);
         Events.PostNotification(EVENT_TYPE.TREASURE_LEVEL_UP, this, r_treasure.Hold_Effect);
         Events.PostNotification(EVENT_TYPE.JEWEL_RESOURCE_REFRESH, this);
         Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.TREASURE_ENHANCE, levels);

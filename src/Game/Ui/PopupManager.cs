@@ -1,4 +1,5 @@
 using Engine;
+using Model;
 
 namespace Game;
 
@@ -79,6 +80,12 @@ public sealed partial class PopupManager : Manager<PopupManager>
         popupObject.Child("Panel/NoButton").Clicked = DestroyPopUpOneBtn2;
         Scene.PushBack(DestroyPopUpOneBtn2);
     }
+
+    /// <summary>Asks before levels are paid with high elixir.</summary>
+    /// <param name="name">Whose levels they are, as a keyword.</param>
+    /// <param name="pay">Gets the number that the question has named: the purse may have grown meanwhile.</param>
+    public void AskForHighElixir(string name, int levels, Action<int> pay) => PopupCommonYesNoTypeDestoryIsNO(
+        Message.GetMessage("CONFIRM_USE_HIGH_ELIXER", [Message.GetMessage(name), Num.MarkNum(levels)]), Message.GetMessage("COMMON_ENHANCE"), _ => pay(levels));
 
     /// <summary>Closes the open popup.</summary>
     public void DestroyPopUpOneBtn(Node? go)

@@ -67,9 +67,12 @@ public sealed class r_tutorial_mission(Row row)
 /// <summary>The player's progress in a step of the tutorial.</summary>
 public sealed class p_tutorial_mission(Row row)
 {
+    /// <summary>How far a goal is: when it is reached, its reward waits.</summary>
+    public const int Running = 0, Reached = 1, Taken = 2;
+
     public int tutorial_mission_id = row.Int();
     public int cur_count = row.Int(); public int Cur_count => cur_count;
     public void SetCur_count(int value) => cur_count = value;
-    public int complete = row.Int(); public int Complete => complete; // 0 running, 1 done, 2 reward taken
+    public int complete = row.Int(); public int Complete => complete; // Running, Reached or Taken
     public void SetComplete(int value) => complete = value;
 }

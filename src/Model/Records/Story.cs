@@ -15,7 +15,10 @@ public sealed class r_story(Row row)
 /// <summary>The player's state of a story entry.</summary>
 public sealed class p_story(Row row)
 {
+    /// <summary>How far a story is: when it has opened, its reward waits.</summary>
+    public const int Closed = 0, Open = 1, Taken = 2;
+
     public int story_id = row.Int(); public int Story_Id => story_id;
-    public int reward_type = row.Int(); public int Reward_Type => reward_type; // 0 closed, 1 open, 2 reward taken
+    public int reward_type = row.Int(); public int Reward_Type => reward_type; // Closed, Open or Taken
     public void SetReward_Type(int value) => reward_type = value;
 }

@@ -8,9 +8,6 @@ static class RelicsActions
 {
     const int MostLevels = 100, MostPieceLevels = 10;
 
-    /// <summary>The game's names for the two ways to pay.</summary>
-    const int ByElixir = 0, ByHighElixir = 1;
-
     /// <summary>Sells one of the relics that the player doesn't have yet, whichever is found.</summary>
     public static Reply Find(Session s, Row keys)
     {
@@ -50,8 +47,8 @@ static class RelicsActions
         for (int i = 0; i < levels; i++, next = Num.MultiplyRound(next, growth)) price += next;
         return keys.Int("type") switch
         {
-            ByElixir => s.Pay(item, price, keys.Big("elixir")),
-            ByHighElixir => s.Pay(highItem, levels, 0),
+            RelicRule.ByElixir => s.Pay(item, price, keys.Big("elixir")),
+            RelicRule.ByHighElixir => s.Pay(highItem, levels, 0),
             _ => false,
         };
     }

@@ -4,8 +4,6 @@ namespace Server;
 
 static class StoryActions
 {
-    const int Closed = 0, Open = 1, Taken = 2;
-
     /// <summary>Opens the story that waits for a chapter to be left.</summary>
     public static Reply CheckOpen(Session s, Row keys)
     {
@@ -13,8 +11,8 @@ static class StoryActions
         var story = s.World.r_story_list.Find(r => r.need_stage_id == chapter && r.need_stage_id != 0);
         if (story == null || s.Get("p_info").Int("last_chapter_id") < chapter) return Reply.Refused();
         var row = s.FindOrNew("p_story", story.story_id);
-        if (row.Int("reward_type") != Closed) return Reply.Refused();
-        s.Save(row, ("reward_type", Open));
+        if (row.Int("reward_type") != p_story.Closed) return Reply.Refused();
+        s.Save(row, ("reward_type", p_story.Open));
         return Reply.Ok().With("story_id", story.story_id);
     }
 
@@ -25,7 +23,7 @@ static class StoryActions
         foreach (var story in s.World.r_story_list.Where(r => r.need_stage_id < reached))
         {
             var row = s.FindOrNew("p_story", story.story_id);
-            if (row.Int("reward_type") == Closed) s.Save(row, ("reward_type", Open));
+            if (row.Int("reward_type") == p_story.Closed) s.Save(row, ("reward_type", p_story.Open));
         }
     }
 
@@ -33,10 +31,10 @@ static class StoryActions
     public static Reply Reward(Session s, Row keys)
     {
         int id = keys.Int("story_id");
-        if (s.Find("p_story", id) is not { } row || row.Int("reward_type") != Open) return Reply.Refused();
+        if (s.Find("p_story", id) is not { } row || row.Int("reward_type") != p_story.Open) return Reply.Refused();
         var story = s.World.r_story_list.First(r => r.story_id == id);
         if (!s.Earn(story.reward_id, story.reward_count, keys.Big("item_amount"))) return Reply.Refused();
-        s.Save(row, ("reward_type", Taken));
+        s.Save(row, ("reward_type", p_story.Taken));
         return Reply.Ok();
     }
 }
