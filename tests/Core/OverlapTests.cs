@@ -1,5 +1,4 @@
 using System.Numerics;
-using Game;
 using Model;
 using Xunit;
 using static Game.Here;

@@ -28,7 +28,7 @@ sealed class BadDay : IDisposable
     Road road = null!;
     SimplePlayer? player;
     Exception? fault;
-    string address;
+    readonly string address;
     double now, awayUntil, calmSince, dieBefore = double.MaxValue, nextJump, nextRoom;
     TimeSpan wrong;
     int lives, arrived, uid, steps;

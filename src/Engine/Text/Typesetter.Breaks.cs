@@ -30,7 +30,7 @@ public sealed partial class Typesetter
         float widest = 0, narrowest = float.MaxValue;
         for (int i = 0; i < lines.Count; i++)
         {
-            (int start, int end, float width) = lines[i];
+            (int start, _, float width) = lines[i];
             (widest, narrowest) = (Math.Max(widest, width), Math.Min(narrowest, width));
             if (i == 0 || letters[start - 1].Character == '\n') continue;
             broken++;

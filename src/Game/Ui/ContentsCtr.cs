@@ -1,4 +1,5 @@
 using Engine;
+using Model;
 
 namespace Game;
 
@@ -11,9 +12,9 @@ public sealed class ContentsCtr : Component, ITab
     [
         new("Guild", 200, ui => ui.GuildOpen()),
         new("Dungeon", 0, ui => ui.GolemDungeonOpen()),
-        new("Arena", 100, ui => ui.ArenaOpen()),
+        new("Arena", ArenaRule.Level, ui => ui.ArenaOpen()),
         new("Expedition", 150, ui => ui.ExpeditionOpen()),
-        new("Explore", 100, ui => ui.ExploreOpen()),
+        new("Explore", ExploreRule.FirstLevel, ui => ui.ExploreOpen()),
     ];
 
     const float FigureSize = 0.165f;

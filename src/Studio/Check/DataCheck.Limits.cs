@@ -1,4 +1,5 @@
 using System.Globalization;
+using Model;
 using static Model.State;
 
 namespace Studio;
@@ -53,15 +54,15 @@ public sealed partial class DataCheck
         foreach (var row in tables["r_tavin_skill"]) Add((OPTION)row.Int("skill_effect"), row.Number("skill_effect_value") * row.Int("skill_effect_max_level"));
         foreach (var row in tables["r_costume"].Where(row => row.Int("gender") == 0))
         {
-            Add(OPTION.ELIXIR_GET_UP, row.Int("costume_reward") + 999 * row.Number("costume_reward_glowth"));
+            Add(OPTION.ELIXIR_GET_UP, row.Int("costume_reward") + (r_costume.HighestLevel - 1) * row.Number("costume_reward_glowth"));
             Add((OPTION)row.Int("frame_effect"), row.Int("frame_effect_value"));
         }
         foreach (var row in tables["r_equip"]) Slots(row, "equip_effect{0}", 3, levels: 150);
         foreach (var row in tables["r_equip_remodeling"]) Slots(row, "equip_remodeling_effect", 1, row.Int("max_level") - 1);
         foreach (var row in tables["r_unit"])
         {
-            Slots(row, "get_effect{0}", 4, levels: 149);
-            Slots(row, "join_effect{0}", 5, levels: 149);
+            Slots(row, "get_effect{0}", 4, levels: CompanionRule.HighestLevel - 1);
+            Slots(row, "join_effect{0}", 5, levels: CompanionRule.HighestLevel - 1);
         }
         foreach (var row in tables["r_ancient_equip_set"]) Slots(row, "set_effect{0}", 3, levels: 100);
         var power = tables["r_ancient_power"][0];

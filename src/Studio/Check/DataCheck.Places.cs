@@ -28,7 +28,7 @@ public sealed partial class DataCheck
 
         if (!tables["r_builder"].Select(row => row.Int("builder_id")).SequenceEqual([541001, 541002, 541003]))
             faults.Add("r_builder, builder_id: 541001 to 541003 are needed, in order");
-        Each("r_builder", "open_lv", "the hide-out opens at 150", row => row.Int("open_lv") >= 150);
+        Each("r_builder", "open_lv", $"the hide-out opens at {BuildRule.FirstLevel}", row => row.Int("open_lv") >= BuildRule.FirstLevel);
         Counts("r_builder_effect", "builder_lv", 1);
         Each("r_builder_effect", "effect_1", "first the time (271029), then the material (271030), both equal", row =>
             ((State.OPTION)row.Int("effect_1"), (State.OPTION)row.Int("effect_2")) == (State.OPTION.SHELTER_BUILDING_TIME_DOWN, State.OPTION.SHELTER_BUILDING_MATERIAL_COST_DOWN)
@@ -43,8 +43,8 @@ public sealed partial class DataCheck
 
         Counts("r_guild_level", "guild_level", 1);
         Rises("r_guild_level", "guild_exp");
-        Has("r_guild_treasure", "treasure_id", 7103, 7105);
-        Each("r_guild_treasure", "effect_id", "7103 adds places, effect 271069", row => row.Int("treasure_id") == 7103 == (row.Int("effect_id") == 271069));
+        Has("r_guild_treasure", "treasure_id", Ids.LongTable, p_account.ExpTreasure);
+        Each("r_guild_treasure", "effect_id", $"{Ids.LongTable} adds places, effect 271069", row => row.Int("treasure_id") == Ids.LongTable == (row.Int("effect_id") == 271069));
         Each("r_guild_mission", "mission_id", "the game counts only 7302, 7303, 7304 and 7306", row => MissionId.IsGuilds(row.Int("mission_id")));
         Each("r_guild_product", "product_time", "the countdown shows no days", row => row.Int("product_time") is > 0 and < 1440);
         Each("r_guild_product", "reward2_item_id", "same as reward1_item_id", row => row.Int("reward1_item_id") != row.Int("reward2_item_id"));
