@@ -41,11 +41,11 @@ public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : ScreenPopup
         bool isFree = price == "";
         Node button = Child("Popup/BuyButton");
         button.Child("Free").Active = isFree;
-        button.Child("Label").Active = !isFree;
-        button.Child("Icon").Active = button.Child("Price").Active = offer.IsForItems;
-        button.Child("Money").Active = !offer.IsForItems;
+        button.Child("Label").Active = button.Child("Icon").Active = button.Child("Price").Active = offer.IsForItems;
+        button.Child("Money").Active = !offer.IsForItems && !isFree;
         button.Child<Sprite>("Icon").Image = $"{offer.Shop.price_type}";
-        button.Child<Label>("Price").Text = button.Child<Label>("Money").Text = price;
+        button.Child<Label>("Price").Text = price;
+        button.Child<Label>("Money").Text = $"{Message.GetMessage("SHOP_BUY")}  {price}";
         Show();
     }
 
