@@ -43,6 +43,7 @@ public sealed partial class StageInfoCtr
         card.Child<Label>("Note").Text = note;
         card.Child<Label>("Title").Text = title;
         card.Child<Label>("Line").Text = line;
+        card.Child("Shade").Active = note == ""; // a land's words stand alone, others amid the fight
         Host.Tweens.Kill(card);
         (card.Active, card.Alpha) = (true, 0);
         card.Bounce(0.3f, 2 * Appearing);
