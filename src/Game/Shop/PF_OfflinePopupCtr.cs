@@ -75,11 +75,12 @@ public sealed partial class PF_OfflinePopupCtr : Component
         grid.LayOut();
     }
 
-    // The second half lies below the first.
+    // The second half stands below the first: its first row comes to the top. The template is the first cell.
     void ShowMore()
     {
-        Child<Scroll>("Panel/Rewards").Wheel(-gains.All.Count);
-        foreach (Node cell in grid.Node.Children.TakeLast(gains.All.Count)) cell.Bounce();
+        IReadOnlyList<Node> cells = grid.Node.Children;
+        Child<Scroll>("Panel/Rewards").MoveTo(cells[1].Y - cells[1 + gains.All.Count].Y);
+        foreach (Node cell in cells.TakeLast(gains.All.Count)) cell.Bounce();
     }
 
     void Save()
