@@ -8,13 +8,18 @@ namespace Tests;
 /// <summary>What it costs that many play on one server.</summary>
 public static class CrowdMeasures
 {
-    const int Few = 100, Many = 10_000, Times = 60, Place = 75;
+    const int Few = 200, Many = 10_000, Times = 60, Place = 75;
+
+    static readonly (string Name, string Path)[] Lists =
+    [
+        ("stage ranking", "api/Ranking/LoadStageRankingEX"), ("arena list", "api/Arena/GetArenaDataEX"), ("arena ranking", "api/Arena/GetArenaRankingDataEX"),
+    ];
 
     /// <summary>Lists of players with many accounts over the same with few.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Crowd()
     {
         using PlayTest few = Peopled(Few), many = Peopled(Many);
-        foreach ((string name, string path) in ((string, string)[])[("stage ranking", "api/Ranking/LoadStageRankingEX"), ("arena list", "api/Arena/GetArenaDataEX")])
+        foreach ((string name, string path) in Lists)
         {
             var times = (Few: new List<double>(), Many: new List<double>());
             for (int i = 0; i < Times; i++)
@@ -33,7 +38,7 @@ public static class CrowdMeasures
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>A server with so many real players and no neighbours, all in one tier. The one who asks sees as many on either.</summary>
+    /// <summary>A server with so many real players and no neighbours, all in one tier. The one who asks sees as many on either, and has come less far than all others.</summary>
     static PlayTest Peopled(int accounts)
     {
         PlayTest test = PlayTest.Start();
@@ -44,7 +49,7 @@ public static class CrowdMeasures
         for (int i = 1; i <= accounts; i++)
         {
             int uid = i == Place ? test.Client.Uid : 1_000_000 + i;
-            r_stage chapter = PlayTest.World.r_stage_list[^(1 + i * 99 / accounts)];
+            r_stage chapter = i == Place ? PlayTest.World.r_stage_list[0] : PlayTest.World.r_stage_list[^(1 + i * 98 / accounts)];
             Put("p_info", uid, ("last_chapter_id", chapter.chapter_id), ("stage", 1 + i % 100));
             Put("p_arena_ranking", uid, ("tier", 1), ("ranking", i));
             if (uid == test.Client.Uid) continue;
