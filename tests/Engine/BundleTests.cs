@@ -44,8 +44,8 @@ public sealed class BundleTests : IDisposable
         Assert.Equal((20, new SKRect(4, 4, 12, 12)), (coin.Page.Image!.Width, coin.Source));
         bundle.Detail = .5f;
         Assert.Equal((10, new SKRect(2, 2, 6, 6)), (coin.Page.Image!.Width, coin.Source));
-        bundle.ReleaseUnused();
-        bundle.ReleaseUnused();
+        bundle.ReleaseUnused([]);
+        bundle.ReleaseUnused([]);
         Assert.Equal(10, coin.Page.Image!.Width);
     }
 

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text;
 using Microsoft.Win32.SafeHandles;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -78,11 +79,12 @@ public sealed class Bundle : IDisposable
     public SpriteImage? Sprite(string? name) => name != null && sprites.Value.TryGetValue(name, out var sprite) ? sprite : null;
 
     /// <summary>Frees every decoded picture that nobody has drawn since the last call, and figures and sounds that nobody uses any more. They come back when they are needed.</summary>
-    public void ReleaseUnused()
+    /// <param name="freed">Gets the pictures, which are to be disposed of.</param>
+    internal void ReleaseUnused(List<SKImage> freed)
     {
         figures.ReleaseUnused();
         clips.ReleaseUnused();
-        foreach (var page in pages.Values) page?.ReleaseUnused();
+        foreach (var page in pages.Values) page?.ReleaseUnused(freed);
     }
 
     public void Dispose()

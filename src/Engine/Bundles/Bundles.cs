@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Engine;
 
 /// <summary>The bundles that a host holds open. They share the detail of its window.</summary>
@@ -47,8 +49,9 @@ public sealed class Bundles : IDisposable
         // What is seen may not have been painted for long.
         foreach (PaintOrder.Place place in Host.Current.Stage.Order.Places)
             if (place.Node.TryGet<Sprite>() is { } sprite) sprite.Picture?.Page.Keep();
-        foreach (var bundle in open) bundle.ReleaseUnused();
-        FreedMemory.GiveBack();
+        var freed = new List<SKImage>();
+        foreach (var bundle in open) bundle.ReleaseUnused(freed);
+        FreedMemory.GiveBack(freed);
     }
 
     public void Dispose()

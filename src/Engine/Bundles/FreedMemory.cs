@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -22,11 +23,12 @@ static partial class FreedMemory
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { } // another C library
     }
 
-    /// <summary>Gives it back to the system, beside the game. Linux's usual C library would keep it for what may come.</summary>
-    public static void GiveBack()
+    /// <summary>Frees pictures that nobody has any more, beside the game, and gives back to the system what Linux's usual C library would keep.</summary>
+    public static void GiveBack(List<SKImage> freed) => Task.Run(() =>
     {
-        if (OperatingSystem.IsLinux()) Task.Run(Trim);
-    }
+        foreach (SKImage image in freed) image.Dispose();
+        if (OperatingSystem.IsLinux()) Trim();
+    });
 
     static void Trim()
     {

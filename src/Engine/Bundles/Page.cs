@@ -75,27 +75,30 @@ public sealed class Page
         return sizes.Length > 0 ? sizes[^1] : null;
     }
 
-    internal void ReleaseUnused()
+    /// <summary>Lets go what nobody has drawn since the last call, and adds it to what is to be freed.</summary>
+    internal void ReleaseUnused(List<SKImage> freed)
     {
         foreach (var size in sizes)
         {
-            if (!size.Used) Release(size);
+            if (!size.Used && Take(size) is { } image) freed.Add(image);
             size.Used = false;
         }
     }
 
     internal void Release()
     {
-        foreach (var size in sizes) Release(size);
+        foreach (var size in sizes) Take(size)?.Dispose();
     }
 
-    void Release(Size size)
+    /// <summary>The decoded picture, which the page no longer has; none for one that is no file's.</summary>
+    SKImage? Take(Size size)
     {
-        if (bundle == null) return;
+        if (bundle == null) return null;
         lock (decoding)
         {
-            size.Image?.Dispose();
+            SKImage? image = size.Image;
             size.Image = null;
+            return image;
         }
     }
 

@@ -65,7 +65,7 @@ public sealed partial class Scenery
         for (int i = 0; i < layers.Length; i++)
             for (int k = i + 1; k < layers.Length; k++)
                 if (layers[k].Still is { } before) layers[i].Still?.LeaveOut(before);
-        FreedMemory.GiveBack();
+        FreedMemory.GiveBack([]);
     }
 
     void Draw(SKCanvas canvas, int from, int to, float walked, float time)
