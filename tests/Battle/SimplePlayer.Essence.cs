@@ -9,7 +9,7 @@ namespace Tests;
 // Equipment and what it is made into.
 public sealed partial class SimplePlayer
 {
-    static bool IsEvolutionDue => Data.p_tavin.Tavin_Enhance / 10 > Data.p_tavin.Tavin_Evolution && !IsFullyEnhanced;
+    static bool IsEvolutionDue => HeroGrowth.IsEvolutionDue(Data.p_tavin.Tavin_Enhance, Data.p_tavin.Tavin_Evolution) && !IsFullyEnhanced;
 
     static bool IsFullyEnhanced => Data.p_tavin.Tavin_Enhance == Data.r_tavin_enhance.Ev_Section[^1];
 

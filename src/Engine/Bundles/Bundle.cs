@@ -78,7 +78,7 @@ public sealed class Bundle : IDisposable
     /// </summary>
     public SpriteImage? Sprite(string? name) => name != null && sprites.Value.TryGetValue(name, out var sprite) ? sprite : null;
 
-    /// <summary>Frees every decoded picture that nobody has drawn since the last call, and figures and sounds that nobody uses any more. They come back when they are needed.</summary>
+    /// <summary>Lets go every decoded picture that nobody has drawn since the last call, and figures and sounds that nobody uses any more. They come back when they are needed.</summary>
     /// <param name="freed">Gets the pictures, which are to be disposed of.</param>
     internal void ReleaseUnused(List<SKImage> freed)
     {

@@ -6,7 +6,6 @@ namespace Game;
 /// <summary>The guild's screen. It opens where the player stands: in his guild, or at the door of all guilds.</summary>
 public sealed partial class GuildCtr : Component, IScreen
 {
-    /// <summary>The treasure that adds places.</summary>
     GuildPanel[] panels = [];
     ServerRequest? opening;
 

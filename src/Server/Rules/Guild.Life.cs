@@ -5,7 +5,6 @@ namespace Server;
 // How guilds begin, grow and end, and how players come and go.
 sealed partial class Guild
 {
-    /// <summary>Adds places for members.</summary>
     /// <summary>How many can be in it.</summary>
     public int Places => row.Int("max_member_count") + Extensions.Sum(t => t.Int("treasure_value"));
 
