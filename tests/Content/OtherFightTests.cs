@@ -188,13 +188,13 @@ public sealed class OtherFightTests : IDisposable
         fight = new FightClient(test, profile: profile);
     }
 
-    /// <summary>The game is gone all at once: only what was on the disk a moment after the last blow is left.</summary>
+    /// <summary>The game is gone all at once: only what was on the disk a moment after the last blow is left. The fight stands still until then.</summary>
     void Kill()
     {
         const string key = "fight_unfinished";
         string file = Path.Combine(profile, "preferences.json"), stands = fight.Game.Host.Preferences.Text(key);
         byte[] left = [];
-        ChatPlayer.Until(IsKept, () => fight.Rest(0.02));
+        ChatPlayer.Until(IsKept, () => fight.Game.Host.Preferences.SaveNowAndThen(fight.Game.Host.Clock.Real));
         fight.Dispose();
         File.WriteAllBytes(file, left);
         fight = new FightClient(test, profile: profile);
