@@ -75,6 +75,7 @@ public sealed class GameClient : ITransport, IDisposable
             Host.Step();
             test.Now = start.AddSeconds(Host.Clock.Real);
         }
+        if (Way == null) Host.Web.WaitForAll(); // the test may read the server's data now
     }
 
     public bool AnswersAtOnce => true;

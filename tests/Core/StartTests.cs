@@ -73,7 +73,7 @@ public sealed class StartTests : IDisposable
         using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = DateTime.UtcNow, Seed = 1 });
         HomeGame.Begin(host, options.Profile, options.Server!.Address, options.Server.Keys);
         Script.Play(host, SignIn);
-        Assert.NotNull(home.Server.Data.Find("s_player", Data.player_uid));
+        Assert.NotNull(home.Server.Look(data => data.Find("s_player", Data.player_uid)));
         Assert.Throws<ArgumentException>(() => Options.Read(["--server", "http://localhost:10000/"]));
     }
 

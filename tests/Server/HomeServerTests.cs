@@ -93,7 +93,7 @@ public sealed class HomeServerTests : IDisposable
         using (var home = Start())
         {
             Assert.Equal((true, "2026-05-18"), (home.WasDamaged, home.CopyOf));
-            Assert.Equal(3, home.Server.Data.Rows("p_item", ("item_id", Items.Elixir)).Single().Big("amount"));
+            Assert.Equal(3, home.Server.Look(data => data.Rows("p_item", ("item_id", Items.Elixir)).Single()).Big("amount"));
         }
         Assert.True(File.Exists(Path.Combine(folder, "players.db.damaged")));
     }

@@ -33,7 +33,7 @@ public sealed class VaultTests : IDisposable
         command.ExecuteNonQuery();
     }
 
-    static int Elixir(HomeServer home) => (int)home.Server.Data.Rows("p_item", ("item_id", Items.Elixir)).Single().Big("amount");
+    static int Elixir(HomeServer home) => (int)home.Server.Look(data => data.Rows("p_item", ("item_id", Items.Elixir)).Single()).Big("amount");
 
     /// <summary>Starts the server and lets somebody play, after the day's copy was made.</summary>
     async Task Play(int elixir)
