@@ -45,17 +45,17 @@ public static class PlayMeasures
         play.Begin(HomePlay.Daily, window.Turn);
 
         int late = 0;
-        long pictures = window.Pictures, last = 0;
+        long steps = play.Host.Clock.Steps, last = 0;
         TimeSpan before = default;
         var watch = Stopwatch.StartNew();
         while (watch.Elapsed.TotalSeconds < WarmUp + Minute)
         {
             window.Turn();
-            if (window.Pictures == pictures) continue;
+            if (play.Host.Clock.Steps == steps) continue;
             long now = watch.ElapsedTicks;
             if (watch.Elapsed.TotalSeconds < WarmUp) before = Environment.CpuUsage.TotalTime;
             else if (Stopwatch.GetElapsedTime(last, now).TotalMilliseconds > 25) late++;
-            (pictures, last) = (window.Pictures, now);
+            (steps, last) = (play.Host.Clock.Steps, now); // also when nothing has changed: then no picture is due
         }
         double percent = (Environment.CpuUsage.TotalTime - before) / TimeSpan.FromSeconds(Minute) * 100;
         return string.Create(CultureInfo.InvariantCulture, $"{late} {Environment.WorkingSet >> 20} {percent:0.0}");
@@ -85,7 +85,10 @@ public static class PlayMeasures
     /// <summary>A step in which the player may do something; answers its milliseconds.</summary>
     static double Turn(Host host, Action? play = null)
     {
-        host.Stage.PrepareSome(); // as a window does between two steps
+        // As a window does between two steps.
+        host.Stage.PrepareSome();
+        _ = host.Stage.Order.Places;
+        GameWindow.ClearUp();
         host.Web.WaitForAny(TimeSpan.FromSeconds(5));
         long begun = Stopwatch.GetTimestamp();
         play?.Invoke();

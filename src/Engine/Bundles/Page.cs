@@ -80,7 +80,8 @@ public sealed class Page
     {
         foreach (var size in sizes)
         {
-            if (!size.Used && Take(size) is { } image) freed.Add(image);
+            // One that is being decoded has none yet, and is wanted: nobody waits for it here.
+            if (size is { Used: false, Image: not null } && Take(size) is { } image) freed.Add(image);
             size.Used = false;
         }
     }

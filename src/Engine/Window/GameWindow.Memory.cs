@@ -2,6 +2,7 @@ namespace Engine;
 
 public sealed partial class GameWindow
 {
+    static long clearedAt;
     Node? scene;
 
     // A player leaves the game open all day: the system gets back what only making a scene needed, and the scene before. That holds the picture
@@ -15,5 +16,16 @@ public sealed partial class GameWindow
         renderer.ForgetPrints();
         host.Service<Bundles>().ReleaseUnused();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+    }
+
+    /// <summary>
+    /// Collects memory in small portions; right after a picture they hold none. Otherwise a lot would be collected at once, at any moment.
+    /// </summary>
+    internal static void ClearUp()
+    {
+        const long portion = 1 << 20;
+        if (GC.GetAllocatedBytesForCurrentThread() - clearedAt < portion) return;
+        GC.Collect(1);
+        clearedAt = GC.GetAllocatedBytesForCurrentThread();
     }
 }

@@ -21,7 +21,6 @@ public sealed unsafe partial class GameWindow : IDisposable
     readonly Renderer renderer;
     readonly Pacer pacer = new();
     readonly Overlay overlay;
-    long clearedAt;
     long lastTurn = Stopwatch.GetTimestamp();
     DateTime lastTime = DateTime.UtcNow;
 
@@ -109,21 +108,15 @@ public sealed unsafe partial class GameWindow : IDisposable
         if (steps == 0 || !isSeen) return;
         overlay.Count();
         Paint();
+        if (steps == 1) ClearUp();
     }
 
-    // While the game isn't late, a part of each turn goes to what the scene hides as yet. To clear up after all of that at once would hold the
-    // picture, so it is done in portions.
+    // While the game isn't late, a part of each turn goes to what the scene hides as yet.
     void PrepareScreens()
     {
         const double most = 0.001;
-        const long portion = 2 << 20;
         long begun = Stopwatch.GetTimestamp();
-        bool isMore;
-        do isMore = host.Stage.PrepareSome();
-        while (isMore && Stopwatch.GetElapsedTime(begun).TotalSeconds < most);
-        if (!isMore || GC.GetAllocatedBytesForCurrentThread() - clearedAt < portion) return;
-        GC.Collect(0);
-        clearedAt = GC.GetAllocatedBytesForCurrentThread();
+        while (host.Stage.PrepareSome() && Stopwatch.GetElapsedTime(begun).TotalSeconds < most) { }
     }
 
     // The steady clock may stand still while the machine sleeps; the time of day doesn't.

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Globalization;
 using System.IO.Compression;
 using System.Security.Cryptography;
@@ -23,11 +24,27 @@ public sealed class Packet(PacketKeys keys)
     /// <inheritdoc cref="Seal(string, DateTime?)"/>
     public string Seal(ReadOnlySpan<byte> utf8, DateTime? time = null)
     {
-        using var packed = new MemoryStream();
-        using (var deflate = new DeflateStream(packed, CompressionLevel.Fastest, leaveOpen: true)) deflate.Write(utf8);
         using var aes = Aes.Create();
         aes.Key = keys.Key;
-        return Convert.ToBase64String(aes.EncryptCbc(packed.GetBuffer().AsSpan(0, (int)packed.Length), keys.Start(time)));
+        return Convert.ToBase64String(aes.EncryptCbc(Pack(utf8), keys.Start(time)));
+    }
+
+    /// <summary>Deflated. To set that up costs more than a short text saves, so such a one goes as it is, in a single block that says so.</summary>
+    static ReadOnlySpan<byte> Pack(ReadOnlySpan<byte> text)
+    {
+        const int isShort = 1024;
+        if (text.Length < isShort)
+        {
+            byte[] block = new byte[5 + text.Length];
+            block[0] = 1; // the last block, stored
+            BinaryPrimitives.WriteUInt16LittleEndian(block.AsSpan(1), (ushort)text.Length);
+            BinaryPrimitives.WriteUInt16LittleEndian(block.AsSpan(3), (ushort)~text.Length);
+            text.CopyTo(block.AsSpan(5));
+            return block;
+        }
+        var packed = new MemoryStream();
+        using (var deflate = new DeflateStream(packed, CompressionLevel.Fastest, leaveOpen: true)) deflate.Write(text);
+        return packed.GetBuffer().AsSpan(0, (int)packed.Length);
     }
 
     /// <summary>The reverse of <see cref="Seal(string, DateTime?)"/>. A text longer than <paramref name="limit"/> bytes is refused.</summary>
