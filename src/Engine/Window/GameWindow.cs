@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using SDL;
 using SkiaSharp;
 
@@ -48,6 +49,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     public static GameWindow? Open(Host host, string title)
     {
         FreedMemory.KeepApart();
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency; // what is old is collected beside the game
         WarmUp.Start();
         SDL3.SDL_SetHint(SDL3.SDL_HINT_IME_IMPLEMENTED_UI, "composition");
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
