@@ -9,7 +9,19 @@ namespace Engine;
 /// </summary>
 static class WarmUp
 {
-    public static void Start() => Task.Run(Paint);
+    public static void Start()
+    {
+        Task.Run(Blit);
+        Task.Run(Paint);
+    }
+
+    // A figure's pixels have code of their own, which takes a while to compile.
+    static unsafe void Blit()
+    {
+        uint* colours = stackalloc uint[16];
+        var pixels = new Blitter.Pixels((nint)colours, 16, 4, 4);
+        Blitter.Draw(pixels, pixels, new(0, 0, 4, 4), Matrix3x2.Identity, 256);
+    }
 
     static void Paint()
     {
