@@ -157,6 +157,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     {
         try
         {
+            if (request.Keys.Has("since")) session.Heard = request.Keys.Rows("since");
             return request.Action.Run(session, request.Keys);
         }
         catch (InvalidDataException e)

@@ -10,6 +10,16 @@ sealed partial class Session
 {
     public BigInteger Balance(int item) => Find("p_item", item)?.Big("amount") ?? 0;
 
+    /// <summary>What has come in, or gone out, since the game worked out the request's totals.</summary>
+    public IEnumerable<Row> Heard { private get; set; } = [];
+
+    // A negative total says that there isn't enough, or nothing.
+    BigInteger Told(int item, BigInteger total) =>
+        total.Sign < 0 ? total : total + Heard.Where(row => row.Int("item_id") == item).Select(row => row.Big("amount")).LastOrDefault();
+
+    /// <summary>By how much a total that the game tells is more than the balance.</summary>
+    public BigInteger Gained(int item, BigInteger total) => Told(item, total) - Balance(item);
+
     /// <summary>Adds to a balance.</summary>
     public void Gain(int item, BigInteger amount) => SetBalance(item, Balance(item) + amount);
 
@@ -18,7 +28,7 @@ sealed partial class Session
     /// </summary>
     public bool Pay(int item, BigInteger price, BigInteger total)
     {
-        var left = IsEarnedByGame(item) ? total : Balance(item) - price;
+        var left = IsEarnedByGame(item) ? Told(item, total) : Balance(item) - price;
         if (price < 0 || left < 0) return false;
         SetBalance(item, left);
         return true;
@@ -27,7 +37,7 @@ sealed partial class Session
     /// <summary>Pays out. <paramref name="total"/> is what the game says the player has now; it counts for gold and elixir.</summary>
     public bool Earn(int item, BigInteger amount, BigInteger total)
     {
-        var now = IsEarnedByGame(item) ? total : Balance(item) + amount;
+        var now = IsEarnedByGame(item) ? Told(item, total) : Balance(item) + amount;
         if (amount < 0 || now < 0) return false;
         SetBalance(item, now);
         return true;

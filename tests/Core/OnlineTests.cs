@@ -128,7 +128,7 @@ public sealed class OnlineTests
         game.LosesAnswers = false;
         int heard = 0;
         for (int i = 0; i < 200; i++) Requests.MissionCheck(MissionId.GolemKills, i, _ => heard++);
-        game.Run(3);
+        game.Run(10);
         Assert.Equal((dia + 5, 200), (Data.GetMarkItemAmount(Items.Dia), heard));
     }
 

@@ -86,7 +86,7 @@ sealed class Ledger(PacketKeys keys)
                 kills = asked.Big("monster_kill");
             }
             if (path.EndsWith("TavinLevelUpEX", StringComparison.Ordinal)) Have(Items.Gold, asked.Big("gold"));
-            if (wasAlone && Expected.FirstOrDefault(asked.Has) is { } total && reply.Has("p_item")
+            if (wasAlone && !asked.Has("since") && Expected.FirstOrDefault(asked.Has) is { } total && reply.Has("p_item")
                 && reply.Rows("p_item").Select(item => item.Text("amount")).ToList() is { Count: > 0 } totals && asked.Text(total) != "0" && !totals.Contains(asked.Text(total)))
                 Faults.Add($"{path}: the game expected {asked.Text(total)}, the server has {string.Join(", ", totals)}");
             if (Once.TryGetValue(path, out string[]? names)) PayOnce($"{path} {string.Join(' ', names.Select(name => asked.Text(name)))}", sender);

@@ -30,7 +30,7 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
     UnitCtr unitCtr_Monster = null!;
     Node goUnit = null!, goArenaUnit = null!;
 
-    bool InMode => isArena || isDungeon || isExpedition;
+    public bool InMode => isArena || isDungeon || isExpedition;
 
     protected override void OnFirstStep()
     {

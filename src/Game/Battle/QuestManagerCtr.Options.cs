@@ -10,6 +10,9 @@ public sealed partial class QuestManagerCtr
 {
     Routine? cAddOptionSetting, cReuceOptionSetting;
 
+    /// <summary>The bonuses that the rows have, or are being given. Most of what changes the hero's values leaves them alone.</summary>
+    (BigInteger AddReward, BigInteger ReduceCost, int ReduceTime) given;
+
     static BigInteger AddReward => Common.OptionValueSum(OPTION.QUEST_REWARD_UP);
     static BigInteger ReduceCost => Common.OptionValueSum(OPTION.QUEST_UPGRADE_COST_DOWN);
     static int ReduceTime => Num.OptionValueConversionInt(Common.OptionValueSum(OPTION.QUEST_TIME_DOWN));
@@ -17,7 +20,7 @@ public sealed partial class QuestManagerCtr
     void EventRegister() => Events.AddListener(OnEvent,
         EVENT_TYPE.TAVIN_INFO_UPDATE, EVENT_TYPE.TAVIN_INFO_UPDATE2, EVENT_TYPE.UNIT_OPTION_CAL_COMPLETE, EVENT_TYPE.GUILD_TREASURE_UPDATE,
         EVENT_TYPE.EQUIP_REMODELING_CAL_COMPLETE, EVENT_TYPE.ANCIENT_EQUIP_SET_CAL_COMPLETE, EVENT_TYPE.QUESET_LEVEL_UP,
-        EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION, EVENT_TYPE.COSTUME_ENHANCE);
+        EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION);
 
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
@@ -29,11 +32,10 @@ public sealed partial class QuestManagerCtr
             case EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION:
                 OptionCal((OPTION)values[1]!);
                 break;
-            case EVENT_TYPE.COSTUME_ENHANCE:
-                Data.AllOption();
-                OptionCal((OPTION)values[0]!);
-                break;
             case EVENT_TYPE.TAVIN_INFO_UPDATE when trnQuest != null:
+                if (given.AddReward != AddReward) OptionCal(OPTION.QUEST_REWARD_UP);
+                if (given.ReduceCost != ReduceCost) OptionCal(OPTION.QUEST_UPGRADE_COST_DOWN);
+                if (given.ReduceTime != ReduceTime) OptionCal(OPTION.QUEST_TIME_DOWN);
                 break;
             default:
                 PublicOptionCal();
@@ -51,7 +53,7 @@ public sealed partial class QuestManagerCtr
 
     public void OptionCal()
     {
-        (BigInteger addReward, BigInteger reduceCost, int reduceTime) = (AddReward, ReduceCost, ReduceTime);
+        (BigInteger addReward, BigInteger reduceCost, int reduceTime) = given = (AddReward, ReduceCost, ReduceTime);
         foreach (QuestCtr quest in questCtrList) quest.SetOption(addReward, reduceCost, reduceTime);
     }
 
@@ -63,14 +65,14 @@ public sealed partial class QuestManagerCtr
         {
             case OPTION.QUEST_REWARD_UP:
                 cAddOptionSetting?.Stop();
-                cAddOptionSetting = Run(AddOptionSetting(AddReward));
+                cAddOptionSetting = Run(AddOptionSetting(given.AddReward = AddReward));
                 break;
             case OPTION.QUEST_UPGRADE_COST_DOWN:
                 cReuceOptionSetting?.Stop();
-                cReuceOptionSetting = Run(ReuceOptionSetting(ReduceCost));
+                cReuceOptionSetting = Run(ReuceOptionSetting(given.ReduceCost = ReduceCost));
                 break;
             case OPTION.QUEST_TIME_DOWN:
-                int reduceTime = ReduceTime;
+                int reduceTime = given.ReduceTime = ReduceTime;
                 foreach (QuestCtr quest in questCtrList) quest.SetOption_ReduceTime(reduceTime);
                 GetGoldPS();
                 break;

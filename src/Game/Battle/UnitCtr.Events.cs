@@ -79,6 +79,7 @@ public partial class UnitCtr
                 or EVENT_TYPE.EQUIP_SKILL_CAL_COMPLETE_BUY or EVENT_TYPE.GOLEMDUNGEON_JOIN or EVENT_TYPE.GOLEMDUNGEON_END
                 or EVENT_TYPE.EXPEDITION_JOIN or EVENT_TYPE.EXPEDITION_END:
                 StatCal(false);
+                if (type is EVENT_TYPE.COSTUME_CAL_COMPLETE or EVENT_TYPE.EQUIP_SKILL_CAL_COMPLETE_BUY) SaveStrength(); // others fight against it
                 break;
             case EVENT_TYPE.UNIT_OPTION_CAL_COMPLETE or EVENT_TYPE.ANCIENT_EQUIP_SET_CAL_COMPLETE:
                 StatCal(true);

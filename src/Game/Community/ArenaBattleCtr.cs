@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>The arena's first page: how the player stands, when the season ends, and whom he can challenge.</summary>
-public sealed class ArenaBattleCtr : Component
+public sealed class ArenaBattleCtr : Component, ITimely
 {
     /// <summary>So many better ones are seen above the player's own place.</summary>
     const int InSight = 6;
@@ -30,6 +30,12 @@ public sealed class ArenaBattleCtr : Component
         SeasonInfoUpdateTime();
         PlayerListUpdate();
     }
+
+    /// <summary>Tickets, places and the season's end may be others.</summary>
+    public void Renew() => Requests.GetArenaData(() =>
+    {
+        if (!IsDestroyed && Node.IsShown) init();
+    });
 
     void SeasonInfoUpdateTime()
     {

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>An opponent, before the fight.</summary>
-public sealed class ArenaBattlePopupCtr : ScreenPopup
+public sealed class ArenaBattlePopupCtr : ScreenPopup, ITimely
 {
     static readonly SKColor Ink = new(93, 43, 1), Lack = new(206, 69, 69), Off = new(56, 56, 56);
 
@@ -38,6 +38,12 @@ public sealed class ArenaBattlePopupCtr : ScreenPopup
         figure.Node.Scale = new(1.5f);
         figure.Play("Idle", loop: true);
 
+        Renew();
+    }
+
+    /// <summary>Tickets come back with a new day.</summary>
+    public void Renew()
+    {
         bool able = Data.GetMarkItemAmount(Items.ArenaTicket) > 0;
         Child<Sprite>("Popup/BattleButton").Image = able ? "ok_btn2" : "ok_btn3";
         Child<Label>("Popup/BattleButton/Cost").Colour = able ? Ink : Lack;

@@ -23,16 +23,11 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen
     }
 
     /// <summary>Opens at the page that was open last, when its data has come and the player hasn't gone elsewhere.</summary>
-    public void Open()
+    public void Open() => Load(open, Scene.Later(() =>
     {
-        int depth = Scene.BackButtonList.Count;
-        Load(open, () =>
-        {
-            if (IsDestroyed || Scene.BackButtonList.Count != depth) return;
-            Show(open); // before the rest, or the page would be filled twice
-            Show();
-        });
-    }
+        Show(open); // before the rest, or the page would be filled twice
+        Show();
+    }));
 
     static ServerRequest Load(string tab, Action callback, Action? failed = null) => tab switch
     {

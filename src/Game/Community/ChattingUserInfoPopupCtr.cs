@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>Who has written a message: his profile, and what one can do about him.</summary>
-public sealed class ChattingUserInfoPopupCtr : ScreenPopup
+public sealed class ChattingUserInfoPopupCtr : ScreenPopup, ITimely
 {
     p_chat_data userData = null!;
     ChatPopupSimpleCtr report = null!, block = null!;
@@ -32,6 +32,8 @@ public sealed class ChattingUserInfoPopupCtr : ScreenPopup
         ProfileIcon.ShowCostume(Child<Sprite>("Panel/Portrait/charIcon"), Child<Sprite>("Panel/Portrait"), _data.char_icon);
         Child<Sprite>("Panel/reportBtn").Image = MayReport ? "ok_btn2" : "ok_btn3";
     }
+
+    public void Renew() => OpenPopup(userData);
 
     void ClickReportBtn(Node? clicked)
     {

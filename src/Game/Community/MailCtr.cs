@@ -6,7 +6,7 @@ using Model;
 namespace Game;
 
 /// <summary>The mailbox: letters with rewards, taken one by one or all at once. Its button carries a mark while one lies there.</summary>
-public sealed class MailCtr : ScreenPopup, IMailBox
+public sealed class MailCtr : ScreenPopup, IMailBox, ITimely
 {
     Table grid = null!;
 
@@ -24,13 +24,18 @@ public sealed class MailCtr : ScreenPopup, IMailBox
     });
 
     /// <summary>Opens as soon as the mail has come.</summary>
-    public void Open() => Requests.LoadMail(code =>
+    public void Open()
     {
-        if (code == 0 || IsDestroyed) return;
-        Show();
-        Fill();
-        Sound.Click();
-    });
+        Action open = Scene.Later(() =>
+        {
+            Show();
+            Fill();
+            Sound.Click();
+        });
+        Requests.LoadMail(code => { if (code != 0) open(); });
+    }
+
+    public void Renew() => Renew(0);
 
     protected override void Close(Node? clicked)
     {

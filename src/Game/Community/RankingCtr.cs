@@ -23,12 +23,12 @@ public sealed class RankingCtr : ScreenPopup, IScreen
     public void Open()
     {
         Data.RefreshPlayerData(); // what was done since the last upload counts too
-        Requests.LoadStageRanking(_ =>
+        Action open = Scene.Later(() =>
         {
-            if (IsDestroyed) return;
             Show();
             Tap(null);
         });
+        Requests.LoadStageRanking(_ => open());
     }
 
     // Guilds have no ranking: their tab is only heard.

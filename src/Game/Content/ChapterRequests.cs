@@ -18,5 +18,5 @@ public sealed partial class DataUpdateManager
     /// <summary>Puts the player into a chapter that he has reached before.</summary>
     public ServerRequest SaveMoveStage(r_stage stage, Action<int>? done = null) => Request("api/Profile/SaveMoveStageEX", failed: 0, done,
         keys: new() { player_uid, stage.continent_id, stage.chapter },
-        accepted: reply => Data.p_stage = reply.Last(row => new p_stage(row)) ?? Data.p_stage, busy: is_commu);
+        accepted: reply => Data.p_stage = reply.Last(row => new p_stage(row)) ?? Data.p_stage, busy: is_commu, covers: true);
 }

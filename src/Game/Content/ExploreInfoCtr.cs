@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>One way of the exploration: locked, free, or with somebody on it who is still out there or back.</summary>
-public sealed partial class ExploreInfoCtr : Component
+public sealed partial class ExploreInfoCtr : Component, ILevelled
 {
     const int None = -1;
 
@@ -62,6 +62,12 @@ public sealed partial class ExploreInfoCtr : Component
         if (isLocked) ShowPrice();
         else if (isFree) ShowChoice();
         else ShowExplore();
+    }
+
+    /// <summary>The account may have risen far enough for another way.</summary>
+    public void Renew()
+    {
+        if (p_explore.islock == 1) ShowPrice();
     }
 
     void ShowPrice()

@@ -22,6 +22,7 @@ public sealed partial class DataUpdateManager
             Again = true,
             Failed = 0,
             Unreadable = 0,
+            Purse = new(),
             Keys = () => keys,
             Accepted = reply =>
             {

@@ -69,7 +69,7 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
 
     void GetReward(Node? clicked)
     {
-        if (p_tutorial_mission is not { } mission || r_tutorial_mission is not { } goal) return;
+        if (p_tutorial_mission is not { Complete: p_tutorial_mission.Reached } mission || r_tutorial_mission is not { } goal) return;
         mission.SetComplete(p_tutorial_mission.Taken);
         Requests.TutorialReward(mission.tutorial_mission_id, goal.Reward, Data.GetMarkItemAmount(goal.Reward) + goal.Reward_Count, code =>
         {

@@ -21,7 +21,7 @@ public sealed partial class DataUpdateManager
     public ServerRequest TutorialReward(int tutorial_mission_id, int reward_id, BigInteger reward_amount, Action<int> done) => Ask(new("api/Mission/TutorialRewardEX")
     {
         Again = true,
-        Purse = Purse.Now,
+        Purse = new(),
         Keys = () => new() { player_uid, tutorial_mission_id, reward_id, reward_amount, { Num.MarkNum(reward_amount), "log_reward_amount" } },
         Replied = reply =>
         {

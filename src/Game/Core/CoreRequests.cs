@@ -69,7 +69,11 @@ public sealed partial class DataUpdateManager
     /// <summary>A new day has begun: its counters begin anew.</summary>
     public IEnumerator CoNextDay()
     {
-        yield return Request("api/User/UserDayResetEX", failed: null, done: null, keys: new() { player_uid }, replied: Data.NextDay).Task;
+        yield return Request("api/User/UserDayResetEX", failed: null, done: null, keys: new() { player_uid }, replied: reply =>
+        {
+            Data.NextDay(reply);
+            HasNewItems = true;
+        }).Task;
     }
 
     /// <summary>Asks how long the player was away.</summary>

@@ -52,7 +52,6 @@ public sealed partial class DataManager
         Timeout = 3,
         Again = true,
         Quiet = true,
-        TellsPurse = true,
         Keys = () =>
         {
             answering += asking;

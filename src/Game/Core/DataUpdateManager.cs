@@ -43,7 +43,7 @@ public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
         Failed = failed,
         Done = done,
         Keys = () => keys,
-        Purse = Purse.Now,
+        Purse = new(),
         Accepted = accepted,
         Replied = replied,
         Busy = busy,

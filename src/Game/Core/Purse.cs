@@ -3,18 +3,14 @@ using Model;
 
 namespace Game;
 
-/// <summary>
-/// What the player had of gold and elixir when a request was put together. The reply brings the totals of that moment, but he has earned on.
-/// </summary>
-readonly record struct Purse(BigInteger Gold, BigInteger Elixir)
+/// <summary>What the player had of each item when a request was put together. Its totals are those of that moment.</summary>
+sealed class Purse
 {
-    public static Purse Now => new(Data.GetMarkItemAmount(Items.Gold), Data.GetMarkItemAmount(Items.Elixir));
+    readonly Dictionary<int, BigInteger> held = Data.item_list.ToDictionary(item => item.Key, item => item.Value.AmountList);
 
     /// <summary>What has come in, or gone out, since then.</summary>
-    public BigInteger Since(int item) => item switch
-    {
-        Items.Gold => Data.GetMarkItemAmount(item) - Gold,
-        Items.Elixir => Data.GetMarkItemAmount(item) - Elixir,
-        _ => 0,
-    };
+    public BigInteger Since(int item) => Data.GetMarkItemAmount(item) - held.GetValueOrDefault(item);
+
+    /// <summary>The same of all items of which there is more or less now.</summary>
+    public IEnumerable<Fields> Changes => Data.item_list.Keys.Where(item => !Since(item).IsZero).Select(item => new Fields { { item, "item_id" }, { Since(item), "amount" } });
 }

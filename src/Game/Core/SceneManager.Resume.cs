@@ -16,6 +16,7 @@ public sealed partial class SceneManager
     void OnBack(int code)
     {
         if (code != 1 || IsDestroyed) return;
+        uiManager!.Renew<ITimely>();
         bool isLong = Data.offline_time > LongAway;
         if (IsSaving) Events.PostNotification(isLong ? EVENT_TYPE.CLOSE_SAVING : EVENT_TYPE.REFRESH_SAVING, this);
         if (isLong) uiManager!.OpenOfflinePopup();

@@ -54,6 +54,16 @@ public sealed partial class SceneManager : Manager<SceneManager>
         BackButtonList.Add(close);
     }
 
+    /// <summary>What opens a screen later, unless the player has opened or closed something by then.</summary>
+    public Action Later(Action open)
+    {
+        Action<Node?>[] before = [.. BackButtonList];
+        return () =>
+        {
+            if (!IsDestroyed && BackButtonList.SequenceEqual(before) && !BattleSceneManager.Ins.InMode) open();
+        };
+    }
+
     /// <summary>Covers the screen so that nothing can be tapped, or uncovers it.</summary>
     public void SetClickPrevention(bool on)
     {

@@ -36,12 +36,13 @@ public sealed class ServerRequest(string path)
 {
     const double FirstPause = 0.5, LongestPause = 5;
 
-    /// <summary>Seconds for which a request lets another one go first: one whose answer got lost, or that tells another state of the purse.</summary>
+    /// <summary>Seconds for which a request waits for the answers to others.</summary>
     const double Courtesy = 10;
 
     readonly List<Node> buttons = [];
     Node? eager;
     Letter? letter;
+    bool wasSent;
 
     /// <summary>What is asked; read at the moment of sending.</summary>
     public Func<Fields> Keys { get; init; } = static () => [];
@@ -67,7 +68,7 @@ public sealed class ServerRequest(string path)
     public BusyFlag? Busy { get; init; }
 
     /// <summary>The player can't tap anything meanwhile.</summary>
-    public bool Covers { get; init; }
+    public bool Covers { get; set; }
 
     public Gate Gate { get; init; }
 
@@ -80,9 +81,6 @@ public sealed class ServerRequest(string path)
     /// <summary>A refusal at the gate doesn't disturb the player in the start scene.</summary>
     public bool Quiet { get; init; }
 
-    /// <summary>Tells the server how much gold and elixir there is, and is never under way together with a purchase, which does so too.</summary>
-    public bool TellsPurse { get; init; }
-
     /// <summary>There may be more or less gold and elixir after the answer, as with all that the player waits for.</summary>
     public bool ChangesPurse { get => field || Covers || Purse != null; init; }
 
@@ -91,13 +89,20 @@ public sealed class ServerRequest(string path)
     /// <summary>The running task, for other tasks to wait for.</summary>
     public Routine? Task { get; private set; }
 
-    /// <summary>Switches a button off until the request has ended.</summary>
+    /// <summary>
+    /// Switches a button off until the request has ended. What its answer changes is still shown then: the player can't tap anything
+    /// meanwhile, unless it may be asked for very long.
+    /// </summary>
     /// <param name="keepsTap">Who taps quickly doesn't wait for answers: a tap on the cover above the button counts when it can be used again.</param>
     public ServerRequest Frees(Node button, bool keepsTap = false)
     {
         if (keepsTap) eager = button;
         button.Touchable = !IsRunning;
-        if (IsRunning) buttons.Add(button);
+        if (!IsRunning) return this;
+        buttons.Add(button);
+        if (Covers || Again) return this;
+        Covers = true;
+        Requests.Cover(true);
         return this;
     }
 
@@ -113,7 +118,7 @@ public sealed class ServerRequest(string path)
     IEnumerator Run(DataUpdateManager by)
     {
         int? code = null;
-        Purse? purse = Purse;
+        Purse? purse = null;
         int player = Data.player_uid;
         bool owns = Busy is { AtOnce: true };
         if (owns) Busy!.IsSet = true;
@@ -139,8 +144,10 @@ public sealed class ServerRequest(string path)
                 if (letter == null)
                 {
                     yield return LetOthersGo(by);
-                    purse = Purse ?? Game.Purse.Now;
-                    letter = new Letter(path, Keys());
+                    Fields keys = Keys();
+                    if (Purse?.Changes.ToArray() is { } changes && (changes.Length > 0 || tries > 0)) keys["since"] = changes;
+                    purse = new();
+                    letter = new Letter(path, keys);
                 }
                 WebRequest web = letter.Send(Timeout);
                 yield return web;
@@ -149,6 +156,7 @@ public sealed class ServerRequest(string path)
                     by.Asked = purse;
                     code = Read(reply);
                     by.Asked = null;
+                    by.TellItems();
                     yield return null; // what was read is shown in a step of its own: together they may take longer than one has
                     break;
                 }
@@ -175,12 +183,15 @@ public sealed class ServerRequest(string path)
     {
         LoginDataManager known = LoginDataManager.Ins;
         double end = Host.Current.Clock.Real + Courtesy;
-        while (known.IsFarAhead || (known.HasLost || by.UnderWay.Exists(GoesFirst)) && Host.Current.Clock.Real < end) yield return null;
+        while (known.IsFarAhead || (known.HasLost || by.UnderWay.Exists(other => other != this && GoesFirst(other, by.UnderWay))) && Host.Current.Clock.Real < end)
+            yield return null;
+        wasSent = true;
     }
 
-    // What a purchase leaves is worked out when it begins, what an upload tells when it is sent. An upload that was sent before a purchase
-    // began is answered before that has passed the gate, so nobody waits for it.
-    bool GoesFirst(ServerRequest other) => TellsPurse ? other.ChangesPurse : ChangesPurse && other is { TellsPurse: true, letter: not null };
+    // One question at a time, in the order in which they were asked; those for which the player waits come first. So the server reads what is
+    // true, and no answer is older than what is known.
+    bool GoesFirst(ServerRequest other, List<ServerRequest> all) =>
+        other.letter != null || !other.wasSent && (other.Covers == Covers ? all.IndexOf(other) < all.IndexOf(this) : other.Covers);
 
     /// <summary>
     /// Whether a request without a usable answer is sent again. What may have been done already is asked for as it was: a purchase must

@@ -15,13 +15,25 @@ public sealed partial class DataUpdateManager
     /// <summary>Applies all "p_item" rows of a reply. Gold and elixir that were earned since it was asked for stay.</summary>
     public void ItemSetting(Row reply) => Apply(reply, "p_item", row =>
     {
-        BigInteger earned = Asked?.Since(row.Int("item_id")) ?? 0;
+        BigInteger earned = row.Int("item_id") is Items.Gold or Items.Elixir ? Asked?.Since(row.Int("item_id")) ?? 0 : 0;
         int id = Upsert(Data.item_list, row, "item_id", r => new p_item(r), (item, r) => item.SetItem(r));
         if (!earned.IsZero) Data.item_list[id].SetAmountList(Data.item_list[id].AmountList + earned);
         if (id == Items.Gold) Events.PostNotification(EVENT_TYPE.GET_GOLD, this);
         else if (id == Items.Elixir) Events.PostNotification(EVENT_TYPE.GET_ELIXIR, this);
         else if (id == Items.Dia) Events.PostNotification(EVENT_TYPE.GET_DIA, this);
+        else HasNewItems = true;
     });
+
+    /// <summary>The reply that is being applied has brought other balances: <see cref="TellItems"/> says so once all its tables are there.</summary>
+    bool HasNewItems { get; set; }
+
+    /// <summary>Tells whoever shows balances that some have come.</summary>
+    internal void TellItems()
+    {
+        if (!HasNewItems) return;
+        HasNewItems = false;
+        Events.PostNotification(EVENT_TYPE.GET_ITEM, this);
+    }
 
     /// <summary>Applies all "p_quest" rows of a reply.</summary>
     public void QuestSetting(Row reply) => Apply(reply, "p_quest", row =>

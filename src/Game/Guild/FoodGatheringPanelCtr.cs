@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>Where members gather food: the player's own places, and those of others who could use a hand.</summary>
-public sealed class FoodGatheringPanelCtr : GuildPanel
+public sealed class FoodGatheringPanelCtr : GuildPanel, ITimely
 {
     public enum EXPEDITION_PANAL_STATE { GATHERING, SUPPORT }
 
@@ -32,7 +32,12 @@ public sealed class FoodGatheringPanelCtr : GuildPanel
         Guild.OnClick(TitleClose, Close);
         OpenFromOnConnection(EXPEDITION_PANAL_STATE.GATHERING);
         Child("Empty").Active = false; // nobody has looked yet
-        Requests.GuildExpeditionList(GuildCtr.Me, 0, Guild.ForMember(_ => UpdateFoodGatheringPanel()));
+        Renew();
+    }
+
+    public void Renew()
+    {
+        if (Data.Guild != null) Requests.GuildExpeditionList(GuildCtr.Me, 0, Guild.ForMember(_ => UpdateFoodGatheringPanel()));
     }
 
     protected override void OnHidden()

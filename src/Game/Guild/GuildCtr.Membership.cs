@@ -40,6 +40,12 @@ public sealed partial class GuildCtr
         }
     });
 
+    /// <summary>Leads a player in who has been taken in meanwhile.</summary>
+    public void EnterIfMember()
+    {
+        if (Data.Guild != null) ReopenState();
+    }
+
     void ReopenState()
     {
         if (!Node.IsShown) return;

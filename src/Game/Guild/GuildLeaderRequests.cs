@@ -14,7 +14,7 @@ public sealed partial class DataUpdateManager
         int join_type = (int)type;
         BigInteger create_cost = Data.GetMarkItemAmount(Data.GuildSystem.guild_create_use_item_id) - Data.GuildSystem.guild_create_cost;
         return AskGuild("GuildCreate2", new() { player_uid, guild_name, join_level_type, join_type, create_cost, { Num.MarkNum(create_cost), "log_cost" }, server_state },
-            done, failed: -10, accepted: ItemSetting);
+            done, failed: -10, accepted: ItemSetting, covers: true);
     }
 
     public ServerRequest GuildDismantling(int guild_uid, Action<int> done) => AskGuild("GuildDismantling", new() { player_uid, guild_uid, server_state }, done);

@@ -47,6 +47,7 @@ public sealed partial class DataUpdateManager
         GuildLists? lists = null;
         return Ask(new("api/Guild/GuildRequestEX")
         {
+            Covers = true,
             Keys = () => new() { player_uid, guild_uid, server_state },
             Accepted = GuildUpdate,
             Replied = reply =>

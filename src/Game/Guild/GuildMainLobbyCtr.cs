@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>Where the guild meets: how it stands, who is there, and what has happened.</summary>
-public sealed class GuildMainLobbyCtr : GuildPanel
+public sealed class GuildMainLobbyCtr : GuildPanel, ITimely
 {
     const string Attendance = "Info/Bottom/Buttons/AttendanceButton";
 
@@ -37,6 +37,14 @@ public sealed class GuildMainLobbyCtr : GuildPanel
     }
 
     /// <summary>Shows the guild as it is now.</summary>
+    /// <summary>A new day: everybody can attend again.</summary>
+    public void Renew()
+    {
+        if (Data.Guild == null) return;
+        Action<int> then = Guild.ForMember(_ => UpdateGuildInfo());
+        Requests.GuildDataGet(() => then(1));
+    }
+
     public void UpdateGuildInfo()
     {
         if (!Node.IsShown || Data.Guild is not { } guild) return;

@@ -41,11 +41,12 @@ public sealed partial class DataUpdateManager
     /// <summary>An action of the guild's. The guild's state comes with every answer, also with a refusal.</summary>
     /// <param name="failed">What <paramref name="done"/> gets when no reply comes, or none that can be used.</param>
     /// <param name="replied">Applies the reply's other tables.</param>
-    ServerRequest AskGuild(string action, Fields keys, Action<int>? done, int failed = -3, Action<Row>? accepted = null, Action<Row>? replied = null) =>
+    ServerRequest AskGuild(string action, Fields keys, Action<int>? done, int failed = -3, Action<Row>? accepted = null, Action<Row>? replied = null, bool covers = false) =>
         Ask(new($"api/Guild/{action}EX")
         {
+            Covers = covers,
             Keys = () => keys,
-            Purse = Purse.Now,
+            Purse = new(),
             Replied = reply =>
             {
                 GuildUpdate(reply);

@@ -16,6 +16,7 @@ public sealed class WaitToJoinGuildListPanelCtr : GuildPanel
     public void Open()
     {
         Show();
+        Requests.GuildDataGet(Guild.EnterIfMember); // one of them may have taken him in
         Requests.GuildRequestList(lists =>
         {
             if (Node.IsShown) Open(lists);

@@ -5,7 +5,7 @@ using Model;
 namespace Game;
 
 /// <summary>Has something about an idle builder's job drawn anew, as often as the player likes: once a day for nothing, then for either of two prices.</summary>
-public abstract class BuildChangePopup : ScreenPopup, IBuildPopup
+public abstract class BuildChangePopup : ScreenPopup, IBuildPopup, ITimely
 {
     protected r_builder_effect r_builder_effect { get; private set; } = null!;
 
@@ -42,6 +42,9 @@ public abstract class BuildChangePopup : ScreenPopup, IBuildPopup
         OnClick("ButtonComplete2", button => Change(button!, Prices[0].Item, Prices[0].Count));
         OnClick("ButtonComplete3", button => Change(button!, Prices[1].Item, Prices[1].Count));
     }
+
+    /// <summary>The first change of a day is free.</summary>
+    public void Renew() => ShowButtons();
 
     void ShowButtons()
     {

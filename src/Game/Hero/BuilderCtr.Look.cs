@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Model;
 using SkiaSharp;
@@ -78,6 +79,12 @@ public sealed partial class BuilderCtr
         Child("Info").Active = Child("ButtonNowComplete").Active = !isFinished;
         Child("CompleteInfo").Active = Child("ButtonComplete").Active = isFinished;
         Child<Label>("Info/LabelTime").Colour = buildColor;
-        if (!isFinished && Node.IsShown) countdown = Run(Child<Label>("Info/LabelTime").CountDown(endTime));
+        if (!isFinished && Node.IsShown) countdown = Run(WaitForEnd(endTime));
+    }
+
+    IEnumerator WaitForEnd(DateTime endTime)
+    {
+        yield return Child<Label>("Info/LabelTime").CountDown(endTime);
+        Init(r_builder); // nobody shall pay now
     }
 }

@@ -5,7 +5,7 @@ using static Model.EVENT_TYPE;
 namespace Game;
 
 /// <summary>The builders with their jobs.</summary>
-public sealed class BuilderPopupCtr : ScreenPopup, IBuildPopup
+public sealed class BuilderPopupCtr : ScreenPopup, IBuildPopup, ILevelled
 {
     /// <summary>Called when it is closed.</summary>
     public Action Closed { get; set; } = static () => { };
@@ -24,7 +24,10 @@ public sealed class BuilderPopupCtr : ScreenPopup, IBuildPopup
             Node.Active = true;
             Refresh();
         }, BUILDER_BUY_RESULT, BUILDER_ENHANCE_RESULT, BUILD_MATERIAL_CHANGE_RESULT, BUILD_STAT_CHANGE_RESULT, BUILD_START_RESULT, BUILD_NOW_COMPLETE_RESULT);
+        Events.AddListener(GET_ITEM, (_, _, _) => { if (Node.IsShown) Refresh(); });
     }
+
+    public void Renew() => Refresh();
 
     protected override void OnCreated() => OnClick("Close", Close);
 

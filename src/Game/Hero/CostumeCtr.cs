@@ -16,6 +16,7 @@ public sealed class CostumeCtr : Component, ITab
         if (costumeInfoCtrList.Count == 0) UISetting();
         else InfoUpdate();
         BalanceUpdate();
+        table.LayOut(); // the shop may have sold another one
         Node.Active = true;
     }
 

@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The hide-out: a house that grows with every building, its builders, and what they need.</summary>
-public sealed class HideOutCtr : Component, IScreen
+public sealed class HideOutCtr : Component, IScreen, ILevelled
 {
     /// <summary>How far the builders' places slide out, and how long that takes.</summary>
     const float Way = 475;
@@ -30,6 +30,8 @@ public sealed class HideOutCtr : Component, IScreen
     }
 
     public void Open() => Node.Active = true;
+
+    public void Renew() => Refresh();
 
     protected override void OnShown()
     {

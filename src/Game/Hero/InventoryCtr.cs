@@ -21,10 +21,10 @@ public sealed class InventoryCtr : ScreenPopup, IScreen, INews
         foreach (string tab in Tabs) OnClick("Popup/MenuTap/" + tab, ClickTap);
         OnClick("Popup/CloseButton", Close);
         OnClick("Popup/Fileter", Order);
-        Events.AddListener(EVENT_TYPE.INVENTORY_REFRESH, (_, _, _) =>
+        Events.AddListener((_, _, _) =>
         {
-            if (Node.Active) TapSetting();
-        });
+            if (Node.IsShown) TapSetting();
+        }, EVENT_TYPE.INVENTORY_REFRESH, EVENT_TYPE.GET_ITEM, EVENT_TYPE.GET_DIA);
     }
 
     public void Open()

@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The days of attendance and what each brings; the rewards come by mail. Its button carries a mark until a new day has been seen.</summary>
-public sealed class AttendanceCtr : ScreenPopup, IPanel, IScreen
+public sealed class AttendanceCtr : ScreenPopup, IPanel, IScreen, ITimely
 {
     public void Init() => Scene.uiManager!.SetAttedanceNew(Data.p_attendance.isNew == 1);
 
@@ -26,6 +26,8 @@ public sealed class AttendanceCtr : ScreenPopup, IPanel, IScreen
         Child<Table>("Popup/Table").Fill(Data.r_attendance_list, Show);
         TextLine.Centre(Child("Popup/Note/Icon"), Child<Label>("Popup/Note/Label"));
     }
+
+    public void Renew() => Open();
 
     static void Show(Node cell, r_attendance day)
     {

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The frog's shop: he is fed, players are ranked by the errands that they do for him, and cakes buy his goods.</summary>
-public sealed partial class FrogShopCtr : ScreenPopup, IScreen
+public sealed partial class FrogShopCtr : ScreenPopup, IScreen, ITimely
 {
     public enum FROGSHOP_STATE { FrogShop, WeeklyRank, Store }
 
@@ -27,13 +27,12 @@ public sealed partial class FrogShopCtr : ScreenPopup, IScreen
     /// <summary>Opens when the ranking has come, unless the player has gone elsewhere by then.</summary>
     public void Open()
     {
-        int open = Scene.BackButtonList.Count;
-        Requests.LoadFrogShopMission(code =>
+        Action open = Scene.Later(() =>
         {
-            if (code != 1 || IsDestroyed || Scene.BackButtonList.Count != open) return;
             Show();
             Select(FROGSHOP_STATE.FrogShop);
         });
+        Requests.LoadFrogShopMission(code => { if (code == 1) open(); });
     }
 
     void ClickTap(Node? button)
@@ -55,6 +54,12 @@ public sealed partial class FrogShopCtr : ScreenPopup, IScreen
         if (chosen == FROGSHOP_STATE.FrogShop) LoadFrogShop();
         else if (chosen == FROGSHOP_STATE.Store) StoreSetting();
         else ReLoadWeeklyRanking();
+    }
+
+    /// <summary>With a new week comes another errand.</summary>
+    public void Renew()
+    {
+        if (frogshop_State == FROGSHOP_STATE.WeeklyRank) ReLoadWeeklyRanking();
     }
 
     // What was done since the last upload counts too, so that goes first.

@@ -40,6 +40,12 @@ public sealed partial class GachaPopupCtr : ScreenPopup, IScreen
         ShowTab(Pages[0].Tab);
         HelpSetting();
         Events.AddListener(EVENT_TYPE.GACHA, OnEvent);
+        Events.AddListener((_, _, _) =>
+        {
+            if (!Node.IsShown) return;
+            PlayerCostInfoUpdate();
+            GachaInfoUpdate();
+        }, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ITEM);
     }
 
     /// <summary>Every second: the time until the advertisements pay again.</summary>

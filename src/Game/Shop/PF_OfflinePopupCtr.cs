@@ -9,7 +9,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
 {
     static readonly SkiaSharp.SKColor Done = new(52, 52, 52);
 
-    /// <summary>A save is under way, and the buttons wait for it. The advertisement was watched.</summary>
+    /// <summary>A save is under way. The advertisement was watched.</summary>
     bool commu, adViewed;
 
     AwayReward gains = null!;
@@ -91,7 +91,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
             commu = false;
             if (code != 1) return;
             Data.offline_time = 0;
-            Scene.uiManager!.topInfoCtr?.Keep(gains.All);
+            if (!IsDestroyed) Scene.uiManager!.topInfoCtr?.Keep(gains.All);
             Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD);
             Data.CountMission(gains.Finds);
         });
@@ -119,7 +119,6 @@ public sealed partial class PF_OfflinePopupCtr : Component
 
     void ClosePopup(Node? clicked)
     {
-        if (commu) return;
         Sound.Click();
         Scene.BackButtonList.Remove(ClosePopup);
         for (int i = 0; i < gains.All.Count; i++) Scene.uiManager!.topInfoCtr?.Pour(gains.All[i].Item_Id, grid.Node.Children[i + 1]);

@@ -4,7 +4,7 @@ using Model;
 namespace Game;
 
 /// <summary>The contents tab: the ways into guild, golem dungeon, arena, expedition and exploration.</summary>
-public sealed class ContentsCtr : Component, ITab
+public sealed class ContentsCtr : Component, ITab, ILevelled
 {
     sealed record Entry(string Name, int Level, Action<UIManager> Open);
 
@@ -44,6 +44,8 @@ public sealed class ContentsCtr : Component, ITab
     }
 
     public void Close() => Node.Active = false;
+
+    public void Renew() => ContensOpenCheck();
 
     /// <summary>Locks what the account's level doesn't open yet.</summary>
     public void ContensOpenCheck()

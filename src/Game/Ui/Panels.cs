@@ -41,6 +41,16 @@ public interface IRisingTab : ITab
     void SetChatBtnAnchorTarget(Sprite chatBtn);
 }
 
+/// <summary>Shows something that changes by itself, without the player: with a new day, or while the machine sleeps.</summary>
+public interface ITimely
+{
+    /// <summary>Such a change has happened while this is shown.</summary>
+    void Renew();
+}
+
+/// <summary>Something here opens at a level of the account, which rises by itself too.</summary>
+public interface ILevelled : ITimely;
+
 /// <summary>A screen whose button shows when something waits there.</summary>
 public interface INews
 {

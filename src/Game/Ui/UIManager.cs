@@ -103,6 +103,16 @@ public sealed partial class UIManager : Component
         else SaveInfoOpen();
     }
 
+    /// <summary>A new day has begun, the player is back, or his account has risen: what is open shows how things are now.</summary>
+    /// <typeparam name="T">Whom that concerns.</typeparam>
+    public void Renew<T>() where T : ITimely
+    {
+        foreach (T shown in Shown(Node).ToList()) Host.Log.Guard(shown.GetType().Name, shown.Renew);
+
+        static IEnumerable<T> Shown(Node node) => !node.IsShown ? []
+            : node.Components.OfType<T>().Concat(node.Children.SelectMany(Shown));
+    }
+
     /// <summary>The hero stands: the curtain over the fight opens.</summary>
     public void GameStart() => Child("CenterUI/CurtainSprite").FadeTo(0, 0.5).RealTime();
 

@@ -93,7 +93,7 @@ static class ArenaActions
         Gain(3, rule.battle_reward3, rule.battle_reward3_min, rule.battle_reward3_max);
 
         void Gain(int slot, int item, BigInteger least, BigInteger most) =>
-            s.Gain(item, BigInteger.Clamp(keys.Big($"battle_reward{slot}_amount") - s.Balance(item), least, most));
+            s.Gain(item, BigInteger.Clamp(s.Gained(item, keys.Big($"battle_reward{slot}_amount")), least, most));
     }
 
     static IEnumerable<int> Who(IEnumerable<SavedRow> places) => places.Select(p => p.Int("player_uid"));

@@ -84,7 +84,7 @@ static class EquipActions
     public static Reply CollectStones(Session s, Row keys)
     {
         if (s.Find("p_equip", Ids.NotebookOfTwenty) == null) return Reply.Refused();
-        var stones = BigInteger.Min(keys.Big("cost") - s.Balance(Items.MemoryStone), MemoryStore.Gathered(s));
+        var stones = BigInteger.Min(s.Gained(Items.MemoryStone, keys.Big("cost")), MemoryStore.Gathered(s));
         if (stones.Sign <= 0) return Reply.Refused();
         s.Gain(Items.MemoryStone, stones);
         MemoryStore.Empty(s);

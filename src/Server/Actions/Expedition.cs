@@ -22,7 +22,7 @@ static class ExpeditionActions
         int item = keys.Int("reward_id");
         if (Find(s, keys) is not { } step || !Gifts(step).Contains(item) || !Fights.Close(s, Kind, step.expedition_id)) return Reply.Refused();
         bool won = keys.Flag("isWin");
-        BigInteger reward = Reward(s, step), claimed = keys.Big("reward_amount") - s.Balance(item);
+        BigInteger reward = Reward(s, step), claimed = s.Gained(item, keys.Big("reward_amount"));
         int beaten = won ? FightPay.Bosses : Times(claimed, reward / FightPay.Bosses, FightPay.Bosses - 1);
         s.Gain(item, FightPay.Part(reward, beaten));
         s.Save(s.Get("p_expedition"), ("expedition_id", won && step.expedition_id == Reached(s) ? step.expedition_id + 1 : Reached(s)));
@@ -33,14 +33,14 @@ static class ExpeditionActions
     public static Reply Sweep(Session s, Row keys)
     {
         if (Find(s, keys) is not { } step || step.expedition_id != Reached(s) - 1) return Reply.Refused();
-        var runs = s.Balance(Items.ExpeditionTicket) - keys.Big("cost_amount");
+        var runs = -s.Gained(Items.ExpeditionTicket, keys.Big("cost_amount"));
         if ((runs != 1 && runs != 10) || !s.Pay(Items.ExpeditionTicket, runs, 0)) return Reply.Refused();
         BigInteger reward = Reward(s, step);
         int[] gifts = Gifts(step);
         int left = (int)runs;
         for (int i = 0; i < gifts.Length; i++)
         {
-            int times = i == gifts.Length - 1 ? left : Times(keys.Big($"reward{i + 1}_amount") - s.Balance(gifts[i]), reward, left);
+            int times = i == gifts.Length - 1 ? left : Times(s.Gained(gifts[i], keys.Big($"reward{i + 1}_amount")), reward, left);
             s.Gain(gifts[i], times * reward);
             left -= times;
         }

@@ -24,7 +24,7 @@ static class FrogShopActions
                 draws--;
                 continue;
             }
-            var gain = Items.IsCountedByServer(item) ? line.Int("reward_amount_dia") : line.Big("reward_amount") - s.Balance(item);
+            var gain = Items.IsCountedByServer(item) ? line.Int("reward_amount_dia") : s.Gained(item, line.Big("reward_amount"));
             int most = prizes.Max(p => p.item_amount_max);
             gain = BigInteger.Clamp(gain, prizes.Min(p => p.item_amount_min), most * draws);
             draws -= (int)((gain + most - 1) / most);

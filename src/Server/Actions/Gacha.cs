@@ -80,7 +80,7 @@ static class GachaActions
 
     /// <summary>The memory stones that come along. The game has rolled them; it can't have rolled less or more than there are.</summary>
     static void AddStones(Session s, r_gacha offer, int count, BigInteger total) => s.Gain(Items.MemoryStone,
-        BigInteger.Clamp(total - s.Balance(Items.MemoryStone), count * offer.memory_min, count * offer.memory_max));
+        BigInteger.Clamp(s.Gained(Items.MemoryStone, total), count * offer.memory_min, count * offer.memory_max));
 
     static Reply Result(List<int> drawn) => Reply.Ok().With("gacha_unit_result", [.. drawn.Select(id => new Fields { ["unit_id"] = id })]);
 }

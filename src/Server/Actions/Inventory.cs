@@ -48,11 +48,11 @@ static class InventoryActions
     public static Reply UseBoxes(Session s, Row keys)
     {
         var box = s.World.r_item_list.Find(i => i.item_id == keys.Int("item_id"));
-        var count = s.Balance(keys.Int("item_id")) - keys.Big("item_amount");
+        var count = -s.Gained(keys.Int("item_id"), keys.Big("item_amount"));
         if (box == null || !box.IsUsable || count.Sign <= 0 || !s.World.r_item_list.Exists(i => i.item_id == box.box_reward_id)) return Reply.Refused();
         if (keys.Int("reward_id") != box.box_reward_id || !s.Pay(box.item_id, count, 0)) return Reply.Refused();
         var total = keys.Big("reward_amount");
-        var found = BigInteger.Clamp(total - s.Balance(box.box_reward_id), count * box.itembox_minvalue, count * box.itembox_maxvalue);
+        var found = BigInteger.Clamp(s.Gained(box.box_reward_id, total), count * box.itembox_minvalue, count * box.itembox_maxvalue);
         return s.Earn(box.box_reward_id, found, total) ? Reply.Ok() : Reply.Refused();
     }
 }

@@ -83,7 +83,7 @@ static class ShopActions
         for (int slot = 0; slot < offer.random_goods_range; slot++)
         {
             bool isDrawn = keys.Int($"item_id_{slot + 1}") == offer.item_id[slot];
-            amounts[slot] = isDrawn ? keys.Big($"item_amount_{slot + 1}") - s.Balance(offer.item_id[slot]) : 0;
+            amounts[slot] = isDrawn ? s.Gained(offer.item_id[slot], keys.Big($"item_amount_{slot + 1}")) : 0;
             if (amounts[slot].Sign < 0 || amounts[slot] % offer.item_amount[slot] != 0) return null;
             draws += amounts[slot] / offer.item_amount[slot];
         }

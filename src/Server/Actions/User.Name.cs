@@ -45,7 +45,7 @@ static partial class UserActions
             s.Save(account);
             return Reply.Ok();
         }
-        int price = s.Balance(Items.Dia) - keys.Big("dia") == ProfilePrice ? ProfilePrice : NameRule.ChangePrice;
+        int price = s.Gained(Items.Dia, keys.Big("dia")) == -ProfilePrice ? ProfilePrice : NameRule.ChangePrice;
         return s.Pay(Items.Dia, price, 0) ? SetName(s, keys.Text("nickname")) : Reply.Refused(TooFewDia);
     }
 

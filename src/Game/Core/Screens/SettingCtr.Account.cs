@@ -79,6 +79,7 @@ public sealed partial class SettingCtr
     IEnumerator ClickLogoutProcess02()
     {
         yield return Data.CoRefreshPlayerData();
+        if (!Child(Confirm).Active) yield break; // he has thought better of it
         LoginDataManager login = LoginDataManager.Ins;
         if (!login.IsGuest) login.SignOut();
         Preferences stored = Host.Preferences;
