@@ -67,7 +67,6 @@ public partial class UnitCtr
                 NextStageEffect();
                 break;
             case EVENT_TYPE.TAVIN_LEVEL_UP:
-                Data.AllOption();
                 Recover();
                 Events.PostNotification(EVENT_TYPE.TAVIN_INFO_UPDATE_LEVELUP, this, battle_unit);
                 break;

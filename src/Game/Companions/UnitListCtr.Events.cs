@@ -19,7 +19,6 @@ public sealed partial class UnitListCtr
     /// <summary>Works out anew what the companions give, and tells those who count with it.</summary>
     void OnBonusEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
-        UnitBonus.Refill();
         if (type is UNIT_ENHANCE or UNIT_LINK) Events.PostNotification(UNIT_OPTION_CAL_COMPLETE_LIST, this, values[1]);
         else Events.PostNotification(UNIT_OPTION_CAL_COMPLETE, this);
         if (type is UNIT_JOIN or UNIT_LINK) BattleSceneManager.Ins.SetFollowers();

@@ -24,6 +24,14 @@ public sealed partial class DataManager
         p_equip_remodeling_option_list, p_equip_skill_option_list, p_ancient_equip_set_option_list, p_ancient_power_option_list,
     ];
 
+    /// <summary>The records from which bonuses are worked out.</summary>
+    static readonly string[] Sources =
+    [
+        "p_unit", "p_treasure", "p_tavin_skill", "p_costume", "p_equip", "p_equip_remodeling", "p_ancient_equip", "p_build_effect_value",
+    ];
+
+    public static bool HasBonuses(Row reply) => Array.Exists(Sources, reply.Has);
+
     /// <summary>Works out all bonuses from the records.</summary>
     public void RefillOptions()
     {

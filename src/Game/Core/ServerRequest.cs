@@ -217,6 +217,7 @@ public sealed class ServerRequest(string path)
             int code = reply.Has("rt_type") ? reply.Int("rt_type") : reply.Has("RT") ? reply.Int("RT") : 1;
             Replied?.Invoke(reply);
             if (code == 1) Accepted?.Invoke(reply);
+            if (DataManager.HasBonuses(reply)) Data.RefillOptions();
             return code;
         }
         catch (Exception e)

@@ -73,7 +73,6 @@ public sealed partial class ChangeCharNickCtr : Component
     void Dress()
     {
         Events.PostNotification(EVENT_TYPE.COSTUME_WEAR, this);
-        CostumeBonus.Refill();
         Events.PostNotification(EVENT_TYPE.COSTUME_CAL_COMPLETE, this);
     }
 

@@ -47,8 +47,6 @@ public sealed class CostumeCtr : Component, ITab
         {
             case EVENT_TYPE.COSTUME_ENHANCE:
                 InfoUpdate();
-                CostumeBonus.Refill();
-                Data.AllOption();
                 Events.PostNotification(EVENT_TYPE.COSTUME_CAL_COMPLETE, this);
                 if (values.Length > 0) detail.Bought();
                 break;

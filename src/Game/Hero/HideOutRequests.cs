@@ -59,6 +59,5 @@ public sealed partial class DataUpdateManager
             if (setsClock) Data.SetServerTime(reply);
             if (!reply.Has("p_build_effect_value")) return;
             Data.p_build_effect_value_list = reply.Table(row => new p_build_effect_value(row));
-            Data.BuildOption();
         });
 }

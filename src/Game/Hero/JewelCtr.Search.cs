@@ -54,7 +54,6 @@ public sealed partial class JewelCtr
         SetJewelCount();
         SetItemScrollView();
         if (Data.r_treasure_list.Find(r => r.treasure_id == found?.treasure_id) is not { } relic) return;
-        RelicBonus.Refill();
         Events.PostNotification(EVENT_TYPE.TREASURE_CAL_COMPLETE, this, relic.Hold_Effect);
         Run(BuyTreasureEffect(relic));
     }

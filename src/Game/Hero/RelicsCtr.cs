@@ -25,14 +25,11 @@ public sealed class RelicsCtr : Component, IPanel, IRisingTab
     {
         if (type == EVENT_TYPE.TREASURE_LEVEL_UP)
         {
-            RelicBonus.Refill();
             Events.PostNotification(EVENT_TYPE.TREASURE_CAL_COMPLETE, this, values[0]);
         }
         else if (type != EVENT_TYPE.GACHA || values[1] is List<p_ancient_equip> { Count: > 0 })
         {
             if (type == EVENT_TYPE.GACHA) completed = Data.r_ancient_equip_set_list.FindAll(IsNewlyComplete);
-            AncientBonus.Refill();
-            Data.AllOption();
             Events.PostNotification(EVENT_TYPE.ANCIENT_EQUIP_SET_CAL_COMPLETE, this);
         }
     }

@@ -49,7 +49,6 @@ public sealed class TavinSkillCtr : Component
     {
         if (type == EVENT_TYPE.TAVIN_SKILL_LEVEL_UP)
         {
-            SkillBonus.Refill();
             Events.PostNotification(EVENT_TYPE.TAVIN_SKILL_CAL_COMPLETE, this, values[0]);
         }
         if (Node.IsShown) PlayerCostUpdate();

@@ -82,8 +82,6 @@ public sealed partial class DataUpdateManager
             if (Data.r_equip_list.Find(e => e.equip_id == id) is { } piece) Events.PostNotification(EVENT_TYPE.EQUIP_BUY, this, piece);
         if (shop?.item_id.Any(id => Data.r_costume_list.Exists(c => c.origin_id == id)) == true)
         {
-            CostumeBonus.Refill();
-            Data.AllOption();
             Events.PostNotification(EVENT_TYPE.COSTUME_CAL_COMPLETE, this);
             Events.PostNotification(EVENT_TYPE.COSTUME_REFRESH, this);
         }
