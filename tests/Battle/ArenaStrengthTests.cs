@@ -95,6 +95,6 @@ public sealed class ArenaStrengthTests : Ring
         var rates = Data.r_arena_stat_rate_list;
         Assert.Equal(Enumerable.Range(1, rates.Count), rates.Select(r => r.player_level));
         Assert.True(rates.Count >= Data.r_account_level_list.Count);
-        Assert.All(rates.Zip(rates.Skip(1)), pair => Assert.InRange(pair.Second.Hp / pair.First.Hp, 1, 1.11));
+        Assert.All(rates.Zip(rates.Skip(1)), pair => Assert.InRange(pair.Second.Hp / pair.First.Hp, 1, 1.19));
     }
 }

@@ -55,7 +55,7 @@ public sealed class BuyingTests : IDisposable
         Tap("BottomUI/Button/ButtonTavin");
         Tap("TavinInfo/Level/LevelUp/LevelUpButton_10", 20);
         fight.Run(1);
-        Assert.Equal((91, 91), (Data.p_tavin.Tavin_Level, ServerHero));
+        Assert.Equal((81, 81), (Data.p_tavin.Tavin_Level, ServerHero));
         Assert.InRange(Gold, 0, Data.r_tavin_level_cost.cost_gold * 13);
         Assert.Equal(0, fight.Game.Host.Log.Errors);
     }

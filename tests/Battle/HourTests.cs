@@ -24,7 +24,7 @@ public class HourTests
         Assert.InRange(after.Megabytes - before.Megabytes, -50, 5);
 
         Assert.Equal("", hour.Difference());
-        Assert.True(Data.p_stage.Cur_Stage >= 45 && hour.Purchases > 500, $"stage {Data.p_stage.Cur_Stage} and {hour.Purchases} purchases");
+        Assert.True(PaceMeasures.Stage >= 150 && hour.Purchases > 500, $"stage {PaceMeasures.Stage} and {hour.Purchases} purchases");
     }
 
     [Fact]

@@ -59,7 +59,7 @@ public sealed partial class SimplePlayer
     {
         if (Ui.Find<IScreen>("GolemDungeon") == null || Data.GetMarkItemAmount(Items.GolemTicket) < 1 || Data.p_info.last_chapter_id < Data.r_dungeon_list[0].Need_Chapter_Id) return;
         Ui.ContentsOpen();
-        Tap(Ui.Child("Contents/List/Dungeon"));
+        if (!Tap(Ui.Child("Contents/List/Dungeon"))) return; // an answer is long in coming
         Node quarry = Ui.Child("GolemDungeon/ScrollView/Table").Children.Last(quarry => quarry.Child("ButtonJoin").IsShown);
         if (hasMetGolems && quarry.Child("ButtonSweep").Get<Sprite>().Image == "equipment_btn6")
         {

@@ -27,6 +27,12 @@ public sealed partial class SimplePlayer
         SpendGold();
         Improve(Items.Elixir);
         PushOn();
+        LookAround();
+    }
+
+    /// <summary>Does what is due now and then: gifts, summons, shops, all that others do for him, and the fights that tickets open.</summary>
+    public void LookAround()
+    {
         TakeGifts();
         SummonForNothing();
         LookAroundShops();

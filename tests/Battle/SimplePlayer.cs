@@ -75,9 +75,10 @@ public sealed partial class SimplePlayer(Fight fight)
     bool BuyHeroLevel()
     {
         bool isBored = fight.Host.Clock.Real - lastPurchase > Boring && 10 * Data.r_tavin_level.CostAt(Data.p_tavin.Tavin_Level) < Gold;
-        if (!isBored && (double)onHero > ForTheHero * (double)(onHero + onQuests)) return false;
-        Ui.SaveInfoOpen();
-        return Pay(Ui.Child("TavinInfo/Level/LevelUp/LevelUpButton_1"), "btn_lvUp_on", ref onHero);
+        if (!isBored && !Wants(State.TUTORIAL.TAVIN_LEVEL_UP) && (double)onHero > ForTheHero * (double)(onHero + onQuests)) return false;
+        Node button = Ui.Child("TavinInfo/Level/LevelUp/LevelUpButton_1");
+        if (!button.IsShown) HeroPage("Level"); // he may have looked at the skills last
+        return Pay(button, "btn_lvUp_on", ref onHero);
     }
 
     bool BuyQuestLevel()

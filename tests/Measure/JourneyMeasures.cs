@@ -15,13 +15,13 @@ public static class JourneyMeasures
     const int Lucks = 3;
 
     public static IEnumerable<(string name, double value, string goal, bool ok)> JourneySteady() =>
-        Live(new("steady", 8, 2, [0, 3, 0, 3, 0, 4, 0], 17, [5, 24, 106], [5, 12, 22]));
+        Live(new("steady", 8, 2, [0, 3, 0, 3, 0, 4, 0], 17, [5, 24, 106], [1, 1, 22]));
 
     public static IEnumerable<(string name, double value, string goal, bool ok)> JourneyKeen() =>
-        Live(new("keen", 15, 4, [6, 6, 6, 6, 6, 6, 6], 17, [3, 16, 81], [2, 5, 9]));
+        Live(new("keen", 15, 4, [6, 6, 6, 6, 6, 6, 6], 17, [3, 16, 81], [1, 1, 9]));
 
     public static IEnumerable<(string name, double value, string goal, bool ok)> JourneyLazy() =>
-        Live(new("lazy", 6, 1, [0, 0, 0, 0, 0, 2, 0], 24, [12, 44, 152], [12, 26, 47]));
+        Live(new("lazy", 6, 1, [0, 0, 0, 0, 0, 2, 0], 24, [12, 44, 152], [5, 5, 47]));
 
     static IEnumerable<(string name, double value, string goal, bool ok)> Live(Habit habit)
     {

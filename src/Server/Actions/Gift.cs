@@ -8,6 +8,9 @@ static class GiftActions
 {
     const int MostMore = 1000;
 
+    /// <summary>More levels than anybody gains between two uploads.</summary>
+    const int MostLevels = 20;
+
     /// <summary>The game's clock may be this much ahead.</summary>
     static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(10);
 
@@ -22,8 +25,11 @@ static class GiftActions
         int limit = s.World.r_gift_appear.appear_limit + (int)BigInteger.Min(Num.OptionValueConversionBigInt(s.Option(State.OPTION.AIRGIA_LIMIT_UP)), MostMore);
         if (opened.Int("amount") >= limit || jackpot && s.Option(State.OPTION.AIRGIA_JACKPOT).IsZero) return Reply.Refused();
 
-        BigInteger amount = gift.AmountAt(s.Get("p_account").Int("player_level"));
-        if (!s.Earn(gift.item_id, jackpot ? 2 * amount : amount, keys.Big("item_amount"))) return Reply.Refused();
+        // The player may have risen since the game's last upload: then what it has shown counts.
+        int level = s.Get("p_account").Int("player_level"), times = jackpot ? 2 : 1;
+        BigInteger shown = keys.Big("item_amount") - s.Balance(gift.item_id);
+        int risen = Enumerable.Range(0, MostLevels).FirstOrDefault(more => times * gift.AmountAt(level + more) == shown);
+        if (!s.Earn(gift.item_id, times * gift.AmountAt(level + risen), keys.Big("item_amount"))) return Reply.Refused();
         s.Save(opened, ("amount", opened.Int("amount") + 1));
         return Reply.Ok();
     }

@@ -54,10 +54,10 @@ static partial class Series
         {
             ["quest_cost"] = Marked(cost).Mantissa,
             ["quest_cost_num"] = Marked(cost).Mark,
-            ["quest_cost_glowth"] = 1.014996,
+            ["quest_cost_glowth"] = Pace.QuestCostGrowth,
             ["quest_reward"] = Marked(reward).Mantissa,
             ["quest_reward_num"] = Marked(reward).Mark,
-            ["quest_reward_glowth"] = 1.0100042,
+            ["quest_reward_glowth"] = Pace.QuestRewardGrowth,
         });
     });
 
@@ -79,7 +79,8 @@ static partial class Series
 
     static IEnumerable<TableRow> Expedition(List<TableRow> steps) => steps.Select((step, i) =>
     {
-        double chapter = 15 + 0.85 * i, land = chapter / 10;
+        // The first steps are for those for whom the expedition has just opened.
+        double chapter = Math.Min(5 + 1.7 * i, 15 + 0.85 * i), land = chapter / 10;
         double hero = Pace.HeroHp[(int)land] + (land - (int)land) * (Pace.HeroHp[(int)land + 1] - Pace.HeroHp[(int)land]);
         var row = step.With(new()
         {

@@ -1,0 +1,39 @@
+using static Tests.EngineMeasures;
+
+namespace Tests;
+
+/// <summary>The first two hours of a player who buys whenever he can and of one who looks in once a minute. Several courses of luck tell each value.</summary>
+public static class EveningMeasures
+{
+    const int Hour = 60, Minutes = 2 * Hour, Lucks = 4;
+
+    public static IEnumerable<(string name, double value, string goal, bool ok)> FirstEvening() => Live("busy", 5).Concat(Live("saver", 60));
+
+    static IEnumerable<(string name, double value, string goal, bool ok)> Live(string name, double pause)
+    {
+        List<Evening> evenings = [];
+        foreach (int luck in Enumerable.Range(1, Lucks))
+        {
+            using var evening = new Evening(pause, luck);
+            evening.Play(Minutes);
+            evenings.Add(evening);
+        }
+        foreach (int minute in (int[])[5, 10, 20, 30, 45, 60, 90, 120])
+            yield return ($"{name}, after {minute} min: stage", evenings.Average(e => e.Stages.Last(s => s.Minute <= minute).Stage), "reported", true);
+        yield return Most($"{name}: longest minutes without a new stage in the first hour", evenings.Max(e => Longest(e.Stages.Select(s => s.Minute), 0, Hour)), 3);
+        yield return Most($"{name}: longest minutes without a new stage in the second", evenings.Max(e => Longest(e.Stages.Select(s => s.Minute), Hour, Minutes)), 10);
+        yield return Most($"{name}: longest minutes without anything new in the first hour", evenings.Average(e => Longest(e.News.Select(n => n.Minute), 0, Hour)), 10);
+        yield return Most($"{name}: longest minutes without anything new in the second", evenings.Average(e => Longest(e.News.Select(n => n.Minute), Hour, Minutes)), 15);
+        yield return Most($"{name}: longest minutes with one goal", evenings.Average(e => e.Goals.Max(g => g.Length)), 8);
+        yield return Most($"{name}: minutes to the golems", evenings.Max(e => When(e, "quarry 1")), 25);
+        yield return Most($"{name}: minutes to arena and exploration", evenings.Max(e => When(e, "arena and exploration")), Minutes);
+    }
+
+    /// <summary>The longest pause that began in this time.</summary>
+    static double Longest(IEnumerable<double> times, int from, int to) =>
+        times.Prepend(0).Pairs().Where(pair => pair.From >= from && pair.From < to).Select(pair => pair.To - pair.From).DefaultIfEmpty(to - from).Max();
+
+    static IEnumerable<(double From, double To)> Pairs(this IEnumerable<double> times) => times.Zip(times.Skip(1));
+
+    static double When(Evening evening, string what) => evening.News.Where(n => n.What == what).Select(n => n.Minute).DefaultIfEmpty(double.PositiveInfinity).First();
+}
