@@ -7,8 +7,6 @@ namespace Studio;
 /// <summary>"make": everything in <c>content/</c> that has changed since it was last made.</summary>
 public static class ContentBuild
 {
-    static readonly Func<string[], int>[] Commands = [TablesCommand.Run, SoundCommand.Run, ArtCommand.Run];
-
     static string Stamp => Project.Build("made");
 
     public static int Run(string[] _)
@@ -16,7 +14,8 @@ public static class ContentBuild
         if (!File.Exists(Stamp)) Console.WriteLine("Making all pictures and sounds. The first time, this takes a minute or two.");
         using var turn = Turn();
         DateTime begun = DateTime.UtcNow;
-        if (Commands.Any(command => command([]) != 0)) return 1;
+        TablesCommand.Run([]);
+        Parallel.Invoke(() => SoundCommand.Run([]), () => ArtCommand.Run([]));
         File.WriteAllText(Stamp, "");
         File.SetLastWriteTimeUtc(Stamp, begun);
         return 0;

@@ -25,13 +25,16 @@ static class ArtCommand
             .Where(r => bundles.Length == 0 || bundles.Contains(r.Bundle)).ToList();
         int made = 0;
         var cores = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
-        Parallel.ForEach(Partitioner.Create(recipes, loadBalance: true), cores, recipe => { if (recipe.Run(tools)) Interlocked.Increment(ref made); });
-        Parallel.ForEach(recipes.GroupBy(r => r.Bundle), bundle =>
+        Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), cores, recipe => { if (recipe.Run(tools)) Interlocked.Increment(ref made); });
+        lock (BundleList.Turn)
         {
-            string target = Path.Combine(bundle.Key == ArtRecipes.Packaged ? packaged : folder, bundle.Key + Bundle.Suffix);
-            Step.Run(target, Step.Hash(bundle.Select(r => r.File + ".stamp")), () => Recipe.Join(bundle.Select(r => r.File), target));
-        });
-        if (pictures) BundleList.Write();
+            Parallel.ForEach(recipes.GroupBy(r => r.Bundle), bundle =>
+            {
+                string target = Path.Combine(bundle.Key == ArtRecipes.Packaged ? packaged : folder, bundle.Key + Bundle.Suffix);
+                Step.Run(target, Step.Hash(bundle.Select(r => r.File + ".stamp")), () => Recipe.Join(bundle.Select(r => r.File), target));
+            });
+            if (pictures) BundleList.Write();
+        }
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(pictures ? "art" : "skeletons")}: {made} of {recipes.Count} made in {watch.Elapsed.TotalSeconds:0.0} s"));
         return 0;
     }
@@ -40,6 +43,9 @@ static class ArtCommand
 /// <summary>The list of all bundles that the server tells its clients, with a version that changes with the contents.</summary>
 static class BundleList
 {
+    /// <summary>Pictures and sounds are made side by side; one at a time puts its bundles there and lists them.</summary>
+    public static readonly Lock Turn = new();
+
     public static void Write()
     {
         var rows = Directory.EnumerateFiles(Project.Build("assetbundle"), "*" + Bundle.Suffix).Order(StringComparer.Ordinal).Select(file =>

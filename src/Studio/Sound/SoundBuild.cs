@@ -34,17 +34,20 @@ static class SoundBuild
         string tools = Step.Hash([Project.Source("Studio/Sound"), Project.Source("Engine/Sound/ClipWriter.cs")]);
         int made = 0;
         void Count(bool ran) => Interlocked.Add(ref made, ran ? 1 : 0);
-        Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(jobs, loadBalance: true), job => Count(job.Run(tools)));
+        Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(jobs, System.Collections.Concurrent.EnumerablePartitionerOptions.NoBuffering), job => Count(job.Run(tools)));
 
         string[] clips = [.. jobs.SelectMany(job => Directory.GetFiles(job.Folder, "*.clip", SearchOption.AllDirectories))];
         var bundles = clips.GroupBy(clip => "assetbundle/" + Path.GetFileName(Path.GetDirectoryName(clip)))
             .Concat(clips.Where(clip => Packaged.Contains(Path.GetFileNameWithoutExtension(clip))).GroupBy(_ => "packaged/Sound"));
-        Parallel.ForEach(bundles, bundle =>
+        lock (BundleList.Turn)
         {
-            string file = Project.Build(bundle.Key + Bundle.Suffix);
-            Count(Step.Run(file, bundle, () => Pack(bundle, file)));
-        });
-        BundleList.Write();
+            Parallel.ForEach(bundles, bundle =>
+            {
+                string file = Project.Build(bundle.Key + Bundle.Suffix);
+                Count(Step.Run(file, bundle, () => Pack(bundle, file)));
+            });
+            BundleList.Write();
+        }
         return made;
     }
 
