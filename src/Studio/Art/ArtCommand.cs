@@ -21,7 +21,9 @@ static class ArtCommand
     {
         var watch = Stopwatch.StartNew();
         string tools = Step.Hash([Project.Source("Studio/Art"), Project.Source("Engine/Bundles/BundleFile.cs"), Project.Source("Engine/Bundles/Atlas.cs"), Project.Source("Engine/Figures/SkeletonFile.cs")]);
-        var recipes = new ArtRecipes(new ArtLibrary(Project.Content("art/lib")), pictures).All()
+        bool large = pictures && File.Exists(Project.Build("large")); // "scripts/release" asks for it so
+        if (large) tools += " large";
+        var recipes = new ArtRecipes(new ArtLibrary(Project.Content("art/lib")), pictures, large).All()
             .Where(r => bundles.Length == 0 || bundles.Contains(r.Bundle)).ToList();
         int made = 0;
         var cores = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };

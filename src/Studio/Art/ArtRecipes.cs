@@ -5,16 +5,19 @@ using SkiaSharp;
 namespace Studio;
 
 /// <summary>Which drawing goes into which bundle, under which name and in which size.</summary>
-sealed class ArtRecipes(ArtLibrary library, bool pictures = true)
+/// <param name="large">Also in the size for displays of more than 2500 pixels in height, which takes as long as all others together.</param>
+sealed class ArtRecipes(ArtLibrary library, bool pictures = true, bool large = false)
 {
+    const float LargeStep = 1.6f;
+
     /// <summary>The game loads heroes at 0.53 and all others at 0.4 and means: as large as drawn.</summary>
     const float HeroSize = 1 / .53f, UnitSize = 1 / .4f;
     static readonly SKSize SmallCard = new(248, 262), LargeCard = new(430, 524);
 
     static readonly Picture
-        Moving = new([.5f, 1, 1.6f], 86),
+        Moving = new([.5f, 1, LargeStep], 86),
         Full = new([2], 80),
-        Sharp = new([.5f, 1, 1.6f], 100),
+        Sharp = new([.5f, 1, LargeStep], 100),
         Card = new([.5f, 1], 90),
         Land = new([.5f, 1], 84),
         Landscape = new([.5f, 1], 86);
@@ -51,7 +54,7 @@ sealed class ArtRecipes(ArtLibrary library, bool pictures = true)
         return new(bundle, name, string.Concat(sources.Select(library.Sources)), writer => AtlasMaker.Add(writer, bundle, name, sources.SelectMany(cuts), Kind(kind)));
     }
 
-    Picture Kind(Picture kind) => pictures ? kind : kind with { Steps = [] };
+    Picture Kind(Picture kind) => kind with { Steps = [.. kind.Steps.Where(step => pictures && (large || step != LargeStep))] };
 
     /// <summary>Square icons share an atlas. Pictures of stories and offers have one each, named after them.</summary>
     IEnumerable<Recipe> Icons(string file)
@@ -128,7 +131,7 @@ sealed class ArtRecipes(ArtLibrary library, bool pictures = true)
 
     void Add(BundleWriter writer, string id, Jointed figure, Picture kind)
     {
-        if (pictures) FigureMaker.Add(writer, id, figure, kind);
+        if (pictures) FigureMaker.Add(writer, id, figure, Kind(kind));
         else FigureMaker.AddSkeleton(writer, id, figure);
     }
 
