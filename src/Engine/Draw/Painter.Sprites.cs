@@ -17,9 +17,17 @@ public sealed partial class Painter
     internal SKMatrix Matrix { get; set; } = SKMatrix.Identity;
 
     /// <summary>The picture lies in memory, where copying pixels is much faster than stretching them.</summary>
-    internal bool IsInMemory { get; set; }
+    internal bool IsInMemory { get; private set; }
 
     internal void ForgetPrints() => prints.Clear();
+
+    /// <summary>Another picture is painted.</summary>
+    internal void Begin(SKCanvas canvas)
+    {
+        Canvas = canvas;
+        IsInMemory = canvas.Context == null;
+        prints.Now++;
+    }
 
     // Pixels for a unit of what is being made; without an end while nothing is.
     float printScale = float.PositiveInfinity;
@@ -33,12 +41,12 @@ public sealed partial class Painter
         var size = new PrintSize((int)MathF.Ceiling(area.Width * m.ScaleX), (int)MathF.Ceiling(area.Height * m.ScaleY), colour.WithAlpha(255));
         bool isSteady = before == default || before == size;
         before = size;
-        if (!isSteady || !IsInMemory || m.SkewX != 0 || size.Width <= 0 || size.Height <= 0 || !Prints.Keeps(size))
+        if (!isSteady || !IsInMemory || m.SkewX != 0 || size.Width <= 0 || size.Height <= 0 ||
+            (prints.Find(sprite, area.Size, size) ?? (prints.HasRoom(size) ? Print(sprite, area.Size, size) : null)) is not { } print)
         {
             Stretch(sprite, area, colour);
             return;
         }
-        SKImage print = prints.Find(sprite, area.Size, size) ?? Print(sprite, area.Size, size);
         Canvas.Save();
         Canvas.ResetMatrix();
         (float x, float y) = (MathF.Floor(m.TransX + area.Left * m.ScaleX), MathF.Floor(m.TransY + area.Top * m.ScaleY));

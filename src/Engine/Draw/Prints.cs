@@ -7,16 +7,36 @@ sealed class Prints
 {
     // Not with an SKSize: to number its first one, SkiaSharp loads all that the system has for encryption.
     readonly record struct Key(SpriteImage Sprite, float Width, float Height, PrintSize Size);
-    sealed record Print(Key Key, SKImage Image);
+    sealed record Print(Key Key, SKImage Image)
+    {
+        public long Seen { get; set; }
+    }
 
     /// <summary>So many pixels are kept, and not more than half of them for one picture.</summary>
-    const int Most = 6_000_000;
+    const int Most = 10_000_000;
+
+    /// <summary>Whoever was painted in one of so many last pictures stays: otherwise a screen with too many would make them all anew each time.</summary>
+    const int Lately = 60;
 
     readonly Dictionary<Key, LinkedListNode<Print>> known = [];
     readonly LinkedList<Print> byUse = new();
     long pixels;
 
-    public static bool Keeps(PrintSize size) => (long)size.Width * size.Height <= Most / 2;
+    /// <summary>Counts the pictures that are painted.</summary>
+    public long Now { get; set; }
+
+    /// <summary>Makes room for one more, if others can go for it.</summary>
+    public bool HasRoom(PrintSize size)
+    {
+        long needed = (long)size.Width * size.Height;
+        if (needed > Most / 2) return false;
+        while (pixels + needed > Most)
+        {
+            if (byUse.Last!.Value.Seen > Now - Lately) return false;
+            Remove(byUse.Last);
+        }
+        return true;
+    }
 
     public SKImage? Find(SpriteImage sprite, SKSize area, PrintSize size)
     {
@@ -26,15 +46,15 @@ sealed class Prints
             byUse.Remove(found);
             byUse.AddFirst(found);
         }
+        found.Value.Seen = Now;
         return found.Value.Image;
     }
 
     public SKImage Keep(SpriteImage sprite, SKSize area, PrintSize size, SKImage image)
     {
         var key = new Key(sprite, area.Width, area.Height, size);
-        known[key] = byUse.AddFirst(new Print(key, image));
+        known[key] = byUse.AddFirst(new Print(key, image) { Seen = Now });
         pixels += Pixels(key);
-        while (pixels > Most) Remove(byUse.Last!);
         return image;
     }
 

@@ -50,8 +50,7 @@ public sealed partial class Renderer(Host host) : IDisposable
         Update();
         if (damage.Areas.IsEmpty) return false;
         Painted = 0;
-        painter.Canvas = canvas;
-        painter.IsInMemory = canvas.Context == null;
+        painter.Begin(canvas);
         foreach (SKRectI area in damage.Areas) PaintArea(canvas, area);
         return true;
     }
