@@ -112,15 +112,24 @@ public sealed partial class Painter : IDisposable
         Canvas.Restore();
     }
 
-    /// <summary>Makes what was painted on a layer transparent towards the upper or lower edge of an area.</summary>
-    internal void Fade(SKRect area, bool downwards)
+    /// <summary>Copies what an area shows now, as far as it is painted anew.</summary>
+    internal (SKImage, SKRectI)? Keep(SKRectI area, SKRectI painted)
     {
-        if (area.Height <= 0) return;
-        Canvas.Save();
-        Canvas.Translate(area.Left, downwards ? area.Top : area.Bottom);
-        Canvas.Scale(area.Width, downwards ? area.Height : -area.Height);
+        var part = SKRectI.Intersect(area, painted);
+        return part is { Width: > 0, Height: > 0 } && Canvas.Surface?.Snapshot(part) is { } image ? (image, part) : null;
+    }
+
+    /// <summary>Paints that again, the stronger the nearer to the area's upper or lower edge.</summary>
+    internal void FadeIn((SKImage Image, SKRectI Area)? kept, SKRectI area, bool upwards)
+    {
+        if (kept is not var (image, part)) return;
+        Canvas.SaveLayer(part, null);
+        Canvas.DrawImage(image, part.Left, part.Top, SKSamplingOptions.Default);
+        Canvas.Translate(area.Left, upwards ? area.Bottom : area.Top);
+        Canvas.Scale(area.Width, upwards ? -area.Height : area.Height);
         Canvas.DrawRect(0, 0, 1, 1, fade);
         Canvas.Restore();
+        image.Dispose();
     }
 
     void ClearTints()

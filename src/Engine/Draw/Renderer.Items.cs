@@ -31,7 +31,12 @@ public sealed partial class Renderer
     }
 
     /// <summary>What a clipping panel leaves to see: an area of pixels, and the heights over which it fades at its upper and lower edge.</summary>
-    readonly record struct Opening(SKRectI Area, Vector2 Fades);
+    readonly record struct Opening(SKRectI Area, Vector2 Fades)
+    {
+        public SKRectI Upper => Area with { Bottom = Area.Top + (int)MathF.Ceiling(Fades.X) };
+        public SKRectI Lower => Area with { Top = Area.Bottom - (int)MathF.Ceiling(Fades.Y) };
+        public SKRectI Clear => Area with { Top = Upper.Bottom, Bottom = Lower.Top };
+    }
 
     Item[] items = [], older = [];
     readonly List<(int Index, SKRectI Area)> covers = [];
@@ -110,8 +115,8 @@ public sealed partial class Renderer
         SKRectI whole = SKRectI.Ceiling(item.Matrix.MapRect(item.Widget.Reach), outwards: true);
         item.IsCut = item.Window.Fades != default || !item.Window.Area.Contains(whole);
         item.Bounds = SKRectI.Intersect(whole, item.Window.Area);
-        if (item.Alpha < 1 || item.Matrix.SkewX != 0 || item.Window.Fades != default || item.Widget.Solid is not { Width: > 0 } solid) return;
-        item.Solid = SKRectI.Intersect(SKRectI.Round(item.Matrix.MapRect(solid)), item.Window.Area);
+        if (item.Alpha < 1 || item.Matrix.SkewX != 0 || item.Widget.Solid is not { Width: > 0 } solid) return;
+        item.Solid = SKRectI.Intersect(SKRectI.Round(item.Matrix.MapRect(solid)), item.Window.Clear);
     }
 
     Opening WindowOf(Panel? panel)

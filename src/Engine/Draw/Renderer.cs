@@ -16,6 +16,7 @@ public sealed partial class Renderer(Host host) : IDisposable
     float height;
     Matrix3x2 toPixels;
     long version = -1;
+    (SKImage Image, SKRectI Area)? upper, lower;
 
     // Otherwise all drawing in memory keeps to what the oldest processors can do.
     static Renderer() => SKGraphics.Init();
@@ -101,7 +102,7 @@ public sealed partial class Renderer(Host host) : IDisposable
             if (open != needed)
             {
                 if (open != null) Close(canvas, open.Value);
-                if (needed != null) Open(canvas, needed.Value);
+                if (needed != null) Open(canvas, needed.Value, area);
                 open = needed;
             }
             canvas.SetMatrix(item.Matrix);
@@ -115,24 +116,21 @@ public sealed partial class Renderer(Host host) : IDisposable
         canvas.Restore();
     }
 
-    static void Open(SKCanvas canvas, Opening window)
+    void Open(SKCanvas canvas, Opening window, SKRectI painted)
     {
         canvas.Save();
         canvas.ResetMatrix();
         canvas.ClipRect(window.Area);
-        if (window.Fades != default) canvas.SaveLayer();
+        upper = painter.Keep(window.Upper, painted);
+        lower = painter.Keep(window.Lower, painted);
     }
 
+    // The content doesn't fade out, what was there before fades in over it: that looks the same, and only the edges need a layer.
     void Close(SKCanvas canvas, Opening window)
     {
-        if (window.Fades != default)
-        {
-            SKRect area = window.Area;
-            canvas.ResetMatrix();
-            painter.Fade(area with { Bottom = area.Top + window.Fades.X }, downwards: true);
-            painter.Fade(area with { Top = area.Bottom - window.Fades.Y }, downwards: false);
-            canvas.Restore();
-        }
+        canvas.ResetMatrix();
+        painter.FadeIn(upper, window.Upper, upwards: true);
+        painter.FadeIn(lower, window.Lower, upwards: false);
         canvas.Restore();
     }
 
