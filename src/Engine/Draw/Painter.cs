@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Engine;
@@ -55,10 +56,30 @@ public sealed partial class Painter : IDisposable
     /// <summary>Many pictures of one page at once, each with its place and colour; those of size 0 aren't seen.</summary>
     public void Particles(SKImage page, SKRect[] sources, SKRotationScaleMatrix[] places, SKColor[] colours, bool glows)
     {
+        if (glows && IsInMemory && Glow(page, sources, places, colours)) return;
         plain.Color = SKColors.White;
         plain.BlendMode = glows ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         Canvas.DrawAtlas(page, sources, places, colours, SKBlendMode.Modulate, Smooth, plain);
         plain.BlendMode = SKBlendMode.SrcOver;
+    }
+
+    /// <summary>Light is large, and a canvas in memory is slow with it.</summary>
+    bool Glow(SKImage page, SKRect[] sources, SKRotationScaleMatrix[] places, SKColor[] colours)
+    {
+        using SKPixmap? from = page.PeekPixels(), to = Canvas.Surface?.PeekPixels();
+        if (from == null || to == null || from.ColorType != to.ColorType || !Canvas.IsClipRect) return false;
+        (SKRectI clip, SKMatrix all) = (Canvas.DeviceClipBounds, Canvas.TotalMatrix);
+        var onCanvas = new Matrix3x2(all.ScaleX, all.SkewY, all.SkewX, all.ScaleY, all.TransX, all.TransY);
+        for (int i = 0; i < places.Length; i++)
+        {
+            if (colours[i].Alpha == 0) continue;
+            (SKRotationScaleMatrix p, SKRectI part) = (places[i], SKRectI.Round(sources[i]));
+            Matrix3x2 place = Matrix3x2.CreateTranslation(-part.Left, -part.Top) * new Matrix3x2(p.SCos, p.SSin, -p.SSin, p.SCos, p.TX, p.TY) * onCanvas;
+            Blitter.Glow(Pixels(to), Pixels(from), part, place, clip, colours[i]);
+        }
+        return true;
+
+        static Blitter.Pixels Pixels(SKPixmap map) => new(map.GetPixels(), map.RowBytes, map.Width, map.Height);
     }
 
     /// <summary>A paint for pictures whose colours are multiplied.</summary>

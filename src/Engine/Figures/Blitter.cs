@@ -19,10 +19,23 @@ unsafe static class Blitter
     /// </summary>
     /// <param name="place">From the source's pixels to the target's.</param>
     /// <param name="alpha">0 to 256.</param>
-    public static void Draw(Pixels target, Pixels source, SKRectI part, Matrix3x2 place, int alpha)
+    public static void Draw(Pixels target, Pixels source, SKRectI part, Matrix3x2 place, int alpha) =>
+        Draw(target, source, part, place, new(0, 0, target.Width, target.Height), Vector128.Create((ushort)alpha), glows: false);
+
+    /// <summary>Adds a part of the source, smoothed, to what is there.</summary>
+    /// <param name="colour">Multiplies the source's.</param>
+    public static void Glow(Pixels target, Pixels source, SKRectI part, Matrix3x2 place, SKRectI clip, SKColor colour)
+    {
+        ushort Share(int value) => (ushort)((value + (value >> 7)) * (colour.Alpha + (colour.Alpha >> 7)) >> 8);
+        (ushort red, ushort green, ushort blue, ushort all) = (Share(colour.Red), Share(colour.Green), Share(colour.Blue), Share(255));
+        if (SKImageInfo.PlatformColorType == SKColorType.Bgra8888) (red, blue) = (blue, red);
+        Draw(target, source, part, place, clip, Vector128.Create(red, green, blue, all, red, green, blue, all), glows: true);
+    }
+
+    static void Draw(Pixels target, Pixels source, SKRectI part, Matrix3x2 place, SKRectI clip, Vector128<ushort> share, bool glows)
     {
         if (!Matrix3x2.Invert(place, out var back)) return;
-        var area = SKRectI.Intersect(Bounds(part, place), new(0, 0, target.Width, target.Height));
+        var area = SKRectI.Intersect(Bounds(part, place), clip);
         // The four pixels around a point must all lie in the part, however its place is rounded.
         const float edge = .005f;
         float width = part.Width - 1.01f, height = part.Height - 1.01f;
@@ -37,7 +50,7 @@ unsafe static class Blitter
             Narrow(v - edge, inverseY, height, ref from, ref to);
             if (from > to) continue;
             int x = (int)MathF.Ceiling(from), count = (int)MathF.Floor(to) + 1 - x;
-            Row((uint*)(target.Start + y * target.RowBytes) + x, count, first, source.RowBytes, (int)((u + x * back.M11) * 65536), (int)((v + x * back.M12) * 65536), du, dv, alpha);
+            Row((uint*)(target.Start + y * target.RowBytes) + x, count, first, source.RowBytes, (int)((u + x * back.M11) * 65536), (int)((v + x * back.M12) * 65536), du, dv, share, glows);
         }
 
         static float Step(float step) => MathF.Abs(step) < 1e-9f ? 1e-9f : step;
@@ -77,17 +90,17 @@ unsafe static class Blitter
 
     /// <summary>Paints two pixels at a time. Places and steps in the source have 16 bits behind the point.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)] // quick from the first figure on
-    static void Row(uint* to, int count, byte* source, nint rowBytes, nint u, nint v, nint du, nint dv, int alpha)
+    static void Row(uint* to, int count, byte* source, nint rowBytes, nint u, nint v, nint du, nint dv, Vector128<ushort> share, bool glows)
     {
         const ulong solid = 0xFF000000_FF000000;
-        var opacity = Vector128.Create((ushort)alpha);
+        bool isWhole = share == Vector128.Create((ushort)256);
         Vector256<int> places = Vector256.Create((int)u, (int)v, 0, 0, (int)(u + du), (int)(v + dv), 0, 0), step = Vector256.Create(2 * (int)du, 2 * (int)dv, 0, 0, 2 * (int)du, 2 * (int)dv, 0, 0);
         for (; count > 0; count -= 2, to += 2)
         {
             if (count == 1) du = dv = 0;
             nint u2 = u + du, v2 = v + dv;
             ulong before = count > 1 ? *(ulong*)to : *to | solid << 32;
-            if ((before & solid) != solid)
+            if (glows || (before & solid) != solid)
             {
                 byte* a = source + (v >> 16) * rowBytes + (u >> 16) * 4, b = source + (v2 >> 16) * rowBytes + (u2 >> 16) * 4;
                 ulong upper = *(ulong*)a, lower = *(ulong*)(a + rowBytes), upper2 = *(ulong*)b, lower2 = *(ulong*)(b + rowBytes);
@@ -95,8 +108,9 @@ unsafe static class Blitter
                 {
                     var column = Between(Wide(upper, upper2), Wide(lower, lower2), Shares(places, 5));
                     var pixels = Firsts(Between(column, Vector256.Shuffle(column.AsUInt64(), Vector256.Create(1UL, 0, 3, 2)).AsUInt16(), Shares(places, 1)));
-                    if (alpha < 256) pixels = pixels * opacity >>> 8;
-                    if (before != 0) pixels = Under(pixels, before);
+                    if (!isWhole) pixels = pixels * share >>> 8;
+                    if (glows) pixels += Vector128.WidenLower(Vector128.CreateScalarUnsafe(before).AsByte());
+                    else if (before != 0) pixels = Under(pixels, before);
                     ulong both = Vector128.NarrowWithSaturation(pixels, pixels).AsUInt64().ToScalar();
                     if (count > 1) *(ulong*)to = both;
                     else *to = (uint)both;
