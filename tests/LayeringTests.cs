@@ -1,5 +1,3 @@
-using Xunit;
-
 namespace Tests;
 
 /// <summary>The arrows between the projects: who may use whom.</summary>

@@ -1,7 +1,4 @@
-using Model;
 using Server;
-using Xunit;
-using static Game.Here;
 
 namespace Tests;
 

@@ -1,6 +1,3 @@
-using Model;
-using Xunit;
-using static Game.Here;
 using static Model.State;
 
 namespace Tests;

@@ -1,5 +1,3 @@
-using Engine;
-using Xunit;
 using static Model.State;
 
 namespace Tests;

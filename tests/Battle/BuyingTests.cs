@@ -1,8 +1,4 @@
 using System.Numerics;
-using Engine;
-using Model;
-using Xunit;
-using static Game.Here;
 
 namespace Tests;
 

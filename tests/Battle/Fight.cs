@@ -1,7 +1,3 @@
-using Engine;
-using Model;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>A game in its main scene, and somebody who sees when the fight stands still.</summary>

@@ -1,9 +1,3 @@
-using Engine;
-using Game;
-using Model;
-using Xunit;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>The gift box that floats by, with a real server that fills it.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Model;
-using Xunit;
-using static Game.Here;
 using static Model.State;
 
 namespace Tests;

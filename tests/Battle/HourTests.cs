@@ -1,6 +1,3 @@
-using Xunit;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>Memory is that of the whole process: nothing else runs meanwhile.</summary>

@@ -1,8 +1,4 @@
 using System.Numerics;
-using Engine;
-using Game;
-using Model;
-using static Game.Here;
 
 namespace Tests;
 

@@ -1,8 +1,4 @@
 using System.Numerics;
-using Engine;
-using Game;
-using Model;
-using static Game.Here;
 using static Model.State;
 
 namespace Tests;

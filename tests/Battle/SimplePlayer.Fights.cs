@@ -1,7 +1,3 @@
-using Engine;
-using Model;
-using static Game.Here;
-
 namespace Tests;
 
 // The fights that tickets open, once a visit. Golems are met whenever there are tickets.

@@ -1,7 +1,3 @@
-using Engine;
-using Game;
-using static Game.Here;
-
 namespace Tests;
 
 public sealed partial class SimplePlayer

@@ -1,7 +1,3 @@
-using Game;
-using Model;
-using static Game.Here;
-
 namespace Tests;
 
 // What is bought once, for dia. A little more than half of them goes there, the rest into summons.

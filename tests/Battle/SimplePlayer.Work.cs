@@ -1,8 +1,3 @@
-using Engine;
-using Game;
-using Model;
-using static Game.Here;
-
 namespace Tests;
 
 // What others do for him while he is away.

@@ -1,9 +1,4 @@
-using Engine;
-using Game;
-using Model;
 using Server;
-using Xunit;
-using static Game.Here;
 using static Tests.ChatWindow;
 
 namespace Tests;

@@ -1,8 +1,3 @@
-using Engine;
-using Game;
-using Xunit;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>The chat window of this thread's game, as its player uses it.</summary>

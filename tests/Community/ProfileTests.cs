@@ -1,8 +1,4 @@
-using Game;
-using Model;
 using Server;
-using Xunit;
-using static Game.Here;
 
 namespace Tests;
 

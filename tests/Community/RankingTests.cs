@@ -1,8 +1,4 @@
-using Engine;
-using Game;
 using Server;
-using Xunit;
-using static Game.Here;
 
 namespace Tests;
 

@@ -1,6 +1,4 @@
-using Model;
 using Server;
-using Xunit;
 
 namespace Tests;
 

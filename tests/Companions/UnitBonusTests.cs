@@ -1,7 +1,3 @@
-using Game;
-using Model;
-using Xunit;
-using static Game.Here;
 using static Model.State;
 
 namespace Tests;

@@ -1,6 +1,3 @@
-using Model;
-using Xunit;
-
 namespace Tests;
 
 /// <summary>What the server makes of claims about fights.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Model;
-using Xunit;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>A player who is gone before the answer comes, and a game whose clock is ahead.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Model;
-using Xunit;
-using static Game.Here;
-
 namespace Tests;
 
 public class StoryTests

@@ -1,9 +1,3 @@
-using Engine;
-using Game;
-using Model;
-using Xunit;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>The goals over the fight.</summary>

@@ -1,10 +1,5 @@
 using System.Numerics;
-using Engine;
-using Game;
-using Model;
 using Server;
-using Xunit;
-using static Game.Here;
 
 namespace Tests;
 

@@ -1,9 +1,3 @@
-using Engine;
-using Game;
-using Model;
-using Xunit;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>The game at a real server, over hours, outages and other devices.</summary>

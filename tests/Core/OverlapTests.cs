@@ -1,7 +1,4 @@
 using System.Numerics;
-using Model;
-using Xunit;
-using static Game.Here;
 
 namespace Tests;
 

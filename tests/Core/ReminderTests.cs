@@ -1,8 +1,3 @@
-using Game;
-using Model;
-using Xunit;
-using static Game.Here;
-
 namespace Tests;
 
 public sealed class ReminderTests : CoreTest, INotificationService

@@ -1,9 +1,3 @@
-using Engine;
-using Game;
-using Model;
-using Xunit;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>The one road of all requests: however one ends, it ends once and frees what it held.</summary>

@@ -1,9 +1,3 @@
-using Engine;
-using Game;
-using Model;
-using Xunit;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>The start at a server that has something against it.</summary>

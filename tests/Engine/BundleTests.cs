@@ -1,6 +1,4 @@
-using Engine;
 using SkiaSharp;
-using Xunit;
 
 namespace Tests;
 

@@ -1,6 +1,4 @@
-using Engine;
 using Studio;
-using Xunit;
 
 namespace Tests;
 

@@ -1,7 +1,5 @@
 using System.Globalization;
-using Engine;
 using Studio;
-using Xunit;
 
 namespace Tests;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Xunit;
-
 namespace Tests;
 
 /// <summary>Layout files become nodes, in the right place, or an error that says where.</summary>

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Engine;
 using SkiaSharp;
-using Xunit;
 
 namespace Tests;
 

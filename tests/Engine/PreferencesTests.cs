@@ -1,6 +1,3 @@
-using Engine;
-using Xunit;
-
 namespace Tests;
 
 /// <summary>What a game writes beside its server.</summary>

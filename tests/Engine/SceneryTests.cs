@@ -1,7 +1,5 @@
-using Engine;
 using SkiaSharp;
 using Studio;
-using Xunit;
 
 namespace Tests;
 

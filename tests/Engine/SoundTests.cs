@@ -1,6 +1,3 @@
-using Engine;
-using Xunit;
-
 namespace Tests;
 
 /// <summary>What comes out of the mixer, sample by sample, and how sounds end when nobody hears them.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Xunit;
-
 namespace Tests;
 
 /// <summary>Labels: how texts are measured, broken and made to fit.</summary>

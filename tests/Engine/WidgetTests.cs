@@ -1,6 +1,3 @@
-using Engine;
-using Xunit;
-
 namespace Tests;
 
 /// <summary>Lists, bars and fields under the player's finger.</summary>

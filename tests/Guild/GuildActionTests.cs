@@ -1,6 +1,3 @@
-using Model;
-using Xunit;
-
 namespace Tests;
 
 /// <summary>How guilds begin and find their members, among players and with neighbours.</summary>

@@ -1,8 +1,4 @@
-using Engine;
-using Model;
 using Server;
-using Xunit;
-using static Game.Here;
 
 namespace Tests;
 

@@ -1,6 +1,3 @@
-using Model;
-using Xunit;
-
 namespace Tests;
 
 /// <summary>What must hold in the guilds' tables whatever players do.</summary>

@@ -1,10 +1,6 @@
 using System.Diagnostics;
-using Engine;
-using Game;
-using Model;
 using Server;
 using TavinRise;
-using static Game.Here;
 
 namespace Tests;
 

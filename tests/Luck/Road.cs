@@ -1,7 +1,5 @@
 using System.Net.WebSockets;
 using System.Text;
-using Engine;
-using Model;
 
 namespace Tests;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Bench;
-using Engine;
 using SkiaSharp;
 
 namespace Tests;

@@ -1,7 +1,5 @@
 using System.Diagnostics;
-using Engine;
 using SDL;
-using static Game.Here;
 using static Tests.EngineMeasures;
 
 namespace Tests;

@@ -1,5 +1,4 @@
 using Bench;
-using Engine;
 using SkiaSharp;
 using Studio;
 

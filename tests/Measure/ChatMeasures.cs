@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using Game;
-using Model;
-using static Game.Here;
 
 namespace Tests;
 

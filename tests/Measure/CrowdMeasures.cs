@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Model;
 using Server;
 using static Tests.EngineMeasures;
 

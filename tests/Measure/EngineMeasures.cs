@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using Bench;
-using Engine;
 using SkiaSharp;
 using Studio;
 

@@ -1,7 +1,3 @@
-using Game;
-using Model;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>A new player's first hours, at a server of his own: when he reaches a stage, meets something new and ends a goal.</summary>

@@ -1,9 +1,5 @@
 using System.Diagnostics;
-using Engine;
-using Game;
-using Model;
 using SkiaSharp;
-using static Game.Here;
 
 namespace Tests;
 

@@ -1,6 +1,3 @@
-using Model;
-using static Game.Here;
-
 namespace Tests;
 
 /// <summary>How far a player comes in a week with neighbours alone in his guild, through the real game and the real server.</summary>

@@ -1,7 +1,4 @@
 using System.Numerics;
-using Game;
-using Model;
-using static Game.Here;
 
 namespace Tests;
 

@@ -1,6 +1,3 @@
-using Game;
-using Model;
-using static Game.Here;
 using static Tests.EngineMeasures;
 
 namespace Tests;

@@ -1,10 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
-using Engine;
-using Game;
 using SDL;
 using Studio;
-using static Game.Here;
 using static Tests.EngineMeasures;
 
 namespace Tests;

@@ -1,7 +1,5 @@
 using System.Diagnostics;
-using Engine;
 using SkiaSharp;
-using static Game.Here;
 
 namespace Tests;
 

@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using Engine;
-using Model;
-using static Game.Here;
 
 namespace Tests;
 

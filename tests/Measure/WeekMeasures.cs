@@ -1,10 +1,7 @@
 using System.Diagnostics;
-using Engine;
-using Game;
 using Microsoft.Data.Sqlite;
 using SkiaSharp;
 using Studio;
-using static Game.Here;
 using static Tests.EngineMeasures;
 
 namespace Tests;

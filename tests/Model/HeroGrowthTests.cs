@@ -1,6 +1,4 @@
 using System.Numerics;
-using Model;
-using Xunit;
 
 namespace Tests;
 

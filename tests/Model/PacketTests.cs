@@ -1,6 +1,4 @@
 using System.Text;
-using Model;
-using Xunit;
 
 namespace Tests;
 

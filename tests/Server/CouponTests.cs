@@ -1,6 +1,3 @@
-using Model;
-using Xunit;
-
 namespace Tests;
 
 public class CouponTests

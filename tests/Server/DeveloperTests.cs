@@ -1,8 +1,4 @@
-using Engine;
-using Game;
-using Model;
 using Server;
-using Xunit;
 
 namespace Tests;
 

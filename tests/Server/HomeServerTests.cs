@@ -1,8 +1,6 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
-using Model;
 using Server;
-using Xunit;
 
 namespace Tests;
 

@@ -1,8 +1,6 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
-using Model;
 using Server;
-using Xunit;
 
 namespace Tests;
 

@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using Microsoft.Data.Sqlite;
-using Model;
 using Server;
-using Xunit;
 
 namespace Tests;
 

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Model;
 using Server;
-using Xunit;
 
 namespace Tests;
 

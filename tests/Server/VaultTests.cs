@@ -1,8 +1,6 @@
 using System.Net;
 using Microsoft.Data.Sqlite;
-using Model;
 using Server;
-using Xunit;
 
 namespace Tests;
 

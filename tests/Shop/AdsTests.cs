@@ -1,5 +1,3 @@
-using Game;
-using Xunit;
 using static Model.State;
 
 namespace Tests;

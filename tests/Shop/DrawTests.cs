@@ -1,7 +1,5 @@
 using System.Globalization;
-using Model;
 using Server;
-using Xunit;
 
 namespace Tests;
 

@@ -1,6 +1,3 @@
-using Model;
-using Xunit;
-
 namespace Tests;
 
 /// <summary>The shops at the server: how often an offer can be had, and what it never sells.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Game;
-using Model;
-using Xunit;
-using static Game.Here;
 using static Model.State;
 
 namespace Tests;

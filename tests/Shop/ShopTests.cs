@@ -1,9 +1,4 @@
 using System.Numerics;
-using Engine;
-using Game;
-using Model;
-using Xunit;
-using static Game.Here;
 
 namespace Tests;
 

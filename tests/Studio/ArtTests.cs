@@ -1,6 +1,5 @@
 using SkiaSharp;
 using Studio;
-using Xunit;
 
 namespace Tests;
 

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Studio;
-using Xunit;
 
 namespace Tests;
 

@@ -1,7 +1,3 @@
-using Engine;
-using Game;
-using Xunit;
-
 namespace Tests;
 
 /// <summary>Every panel has its place in the main scene, and costs nothing before it is needed.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The land in which is fought. It passes by while the hero walks, and changes behind the curtain.</summary>

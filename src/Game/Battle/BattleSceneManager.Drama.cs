@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // What the whole stage does when a boss enters.

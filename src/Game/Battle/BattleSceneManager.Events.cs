@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // What the fight hears: its own steps, changed bonuses, and the beginning and end of the other kinds of fight.

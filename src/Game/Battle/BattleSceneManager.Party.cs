@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // The hero in his costume, the two companions who follow him, and what all fighters share.

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>What a monster leaves behind: now and then an item, whose name rises over the fight.</summary>

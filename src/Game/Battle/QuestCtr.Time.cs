@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // The payments. A chain of seconds that runs as long as the scene, also while the row is hidden.

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // What a fighter hears: hits, changes of the hero's bonuses, and the beginning and end of each kind of fight.

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // Bosses don't walk up: they leap out of a darkening sky, and the ground shakes.

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>Over an arena fight: the season and who fights. The panels with the result are its children.</summary>

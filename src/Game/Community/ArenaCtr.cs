@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The arena: opponents, the fights so far, and the best of each tier. A page is shown when its data has come.</summary>

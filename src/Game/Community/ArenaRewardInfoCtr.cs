@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>What the places of each tier earn: every day, and at the season's end.</summary>

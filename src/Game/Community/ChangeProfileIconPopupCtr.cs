@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>All faces that the player can have: those of the costumes for his hero.</summary>

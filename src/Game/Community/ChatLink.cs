@@ -1,7 +1,5 @@
 using System.Net.WebSockets;
 using System.Threading.Channels;
-using Engine;
-using Model;
 
 namespace Game;
 

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // What a player can do about others whom he reads in the chat.

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The chat window: three channels for all and the guild's own, the newest message on top.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The players whose messages are hidden, and the way to read them again.</summary>

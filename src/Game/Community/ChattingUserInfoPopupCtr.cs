@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>Who has written a message: his profile, and what one can do about him.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>A player whose messages are hidden.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // How far the player has come in each land, and what waits for him there.

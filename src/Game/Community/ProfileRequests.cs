@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // Profiles: what others show, and what the player shows of himself.

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 public sealed partial class DataUpdateManager

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>A line of the stage ranking: somebody's place, or the player's own.</summary>

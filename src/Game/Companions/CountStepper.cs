@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Chooses how many, with buttons for one more, one less, the least and the most.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Somebody who only stands in a little scene. A companion's node is named by his id; any other is the hero, in what he wears.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Model;
 using static Model.EVENT_TYPE;
 
 namespace Game;

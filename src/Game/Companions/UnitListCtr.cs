@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The companions' tab: everyone there is, attackers and defenders apart.</summary>

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 /// <summary>What companions say, and when.</summary>

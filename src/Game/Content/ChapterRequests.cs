@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // The chapters that lie behind the player: their rewards, and the way back to them.

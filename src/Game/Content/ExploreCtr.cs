@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The exploration: three ways, each with somebody on it, and the popups that serve all three.</summary>

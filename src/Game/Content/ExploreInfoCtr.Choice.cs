@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // A free way: who goes, how far, and what he would bring.

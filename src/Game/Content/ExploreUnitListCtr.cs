@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>Who could go: the companions for a way who are free, the best first.</summary>

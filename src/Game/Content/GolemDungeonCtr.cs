@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The list of the golems' quarries, over the contents tab. Its popups ask before a visit and show what a quick one has brought.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The story book: two shelves, the stories of one, and the pictures of a story.</summary>

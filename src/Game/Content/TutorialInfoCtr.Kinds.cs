@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // What the goals ask for.

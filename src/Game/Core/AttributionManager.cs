@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 /// <summary>Receives what players do with offers. This program has no such service on a desktop: nothing leaves the machine.</summary>

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 /// <summary>Small helpers that many places share.</summary>

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // All stat bonuses. Each feature fills its own list; whoever needs sums joins them first.

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // The player's records and the server's settings. Those without "?" are there from the login on.

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // The player's place in the world, and the experience of the account.

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // What the player earns must reach a disk. While it doesn't he is told, everything stays in memory, and the game goes on trying.

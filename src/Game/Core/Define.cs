@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 /// <summary>What this build of the client is, whom it talks to, and the keys of what they say. Set by the program before the start.</summary>

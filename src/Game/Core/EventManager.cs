@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <param name="values">What the event carries; the same array for all listeners.</param>

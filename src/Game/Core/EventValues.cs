@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using Model;
 using static Model.EVENT_TYPE;
 
 namespace Game;

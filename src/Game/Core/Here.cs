@@ -1,3 +1,5 @@
+global using Engine;
+global using Model;
 global using static Game.Here;
 global using static Model.State;
 

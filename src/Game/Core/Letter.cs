@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>A sealed question to the server. However often it is sent, it is the same one to the server and counts once.</summary>

@@ -1,9 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Text;
-using Engine;
 using Microsoft.Data.Sqlite;
-using Model;
 
 namespace Game;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Messages that the game's makers send to players by topic.</summary>

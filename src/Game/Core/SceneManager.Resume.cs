@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // The player comes back after the machine slept.

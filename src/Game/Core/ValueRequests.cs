@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // Values that the server works out for the player's place and level.

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>Founds a guild. Its button waits for a name that a guild may have, and for the price.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // How members, and the companions whom they send out, are shown.

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // How the player gets into a guild, and out of it.

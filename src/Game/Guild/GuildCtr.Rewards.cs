@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // What members get for what they do.

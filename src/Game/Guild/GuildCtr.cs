@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The guild's screen. It opens where the player stands: in his guild, or at the door of all guilds.</summary>

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // Gathering food, and helping others with it. Every answer brings all places where the guild gathers.

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>A line of the guild's news.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>A guild, as its master presents it. Who looks at it from the list can join.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Who may come into the player's guild.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>Guilds that one can join: a choice, or what a search has found.</summary>

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 /// <summary>Guilds as strangers see them, each with its master and, if it has one, the treasure that adds places.</summary>

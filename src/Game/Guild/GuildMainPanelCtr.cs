@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>What a member sees: the lobby and the missions. The third tab leads out to gather food, on a panel of its own that covers this one.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>What the master and the vice masters look after. What one may not do is pale.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Model;
 using POPUP_TYPE = Game.GuildManagingConfirmPopupCtr.POPUP_TYPE;
 
 namespace Game;

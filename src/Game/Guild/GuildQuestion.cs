@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>A question about the guild. It closes with any answer; whoever waits for the server leaves it open until then.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // What every guild screen, and the login, asks about the guild.

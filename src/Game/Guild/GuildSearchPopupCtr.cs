@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Finds guilds by a part of their name.</summary>

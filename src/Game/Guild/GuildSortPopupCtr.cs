@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The order of the guild's members. It is kept on the device, once it is confirmed.</summary>

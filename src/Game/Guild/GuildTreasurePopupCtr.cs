@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>What the guild owns together. Master and vice masters raise it with the coins that all have brought in.</summary>

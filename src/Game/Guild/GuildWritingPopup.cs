@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>A popup in which one of the guild's texts is written. It can be sent as soon as it is another one.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>People who want to join the player's guild. After every answer the list is the server's.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>One of the guild's treasures: what it does, and what its next level costs.</summary>

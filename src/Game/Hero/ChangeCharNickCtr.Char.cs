@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // Who carries the lantern: two figures, of which the chosen one runs.

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The list of costumes for the hero's gender, and a larger picture of one of them.</summary>

@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Engine;
-using Model;
 using SkiaSharp;
 
 namespace Game;

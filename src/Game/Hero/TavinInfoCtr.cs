@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The hero's tab: his level, his enhances and evolutions, his skills, and the hide-out.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Model;
 using SkiaSharp;
 
 namespace Game;

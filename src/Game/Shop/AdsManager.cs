@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Rewarded advertisements, and the loading indicator that all screens share.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The days of attendance and what each brings; the rewards come by mail. Its button carries a mark until a new day has been seen.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // What cakes buy.

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The frog's shop: he is fed, players are ranked by the errands that they do for him, and cakes buy his goods.</summary>

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // What the frog's shop asks.

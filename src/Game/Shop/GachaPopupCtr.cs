@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The summons: a page for each kind with its offers, the thanks for many summons and the table of chances.</summary>

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Game;
 
 // What gifts and the attendance ask.

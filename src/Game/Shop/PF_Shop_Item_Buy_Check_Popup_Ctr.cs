@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>Asks before an offer is bought: what it gives and costs, how often it can be had, and what the next one costs.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>An offer in one of the shops' lists. It is named by its number.</summary>

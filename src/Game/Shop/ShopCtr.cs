@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The shop tab: four pages of offers, and what the player holds of what they cost. It can be raised over the fight.</summary>

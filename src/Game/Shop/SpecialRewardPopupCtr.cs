@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The special gift: once at once, or twice for an advertisement.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>What a place of the frog's weekly ranking earns. The player's own is lit.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using SkiaSharp;
 using Tab = Game.UIManager.State;
 

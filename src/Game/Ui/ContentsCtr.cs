@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The contents tab: the ways into guild, golem dungeon, arena, expedition and exploration.</summary>

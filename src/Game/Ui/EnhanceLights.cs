@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Lights that fly over a panel from what was tapped or spent to what it has made better.</summary>

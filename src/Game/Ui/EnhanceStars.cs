@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Stars that gather on something that has just become better.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Lets something come forward each time it is shown: it rises into its place and fades in, which needs no picture in another size.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Raises a tab's panel over the fight, and lowers it again. What lies in the panel holds on to its upper edge, "BackSprite".</summary>

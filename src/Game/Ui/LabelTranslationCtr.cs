@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>Shows the text of a keyword on a label, again in the new language when that changes.</summary>

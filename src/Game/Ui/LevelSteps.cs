@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The three buttons over a list that choose how many levels its rows sell at once.</summary>

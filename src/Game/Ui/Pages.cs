@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The pages of a tab: children of its panel, each opened by the button of its name. One is open, and stays so while the tab is closed.</summary>

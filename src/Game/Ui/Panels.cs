@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>A panel that must hear or do something before it is first shown.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 /// <summary>The game's layouts: scenes, and the templates that several screens share. One without a layout is none.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>A screen, or a popup of one. While it is shown, the back key closes it.</summary>

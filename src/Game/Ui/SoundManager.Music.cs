@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // The music: one piece at a time, over all scenes.

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // The companions' voices: one in the fight, and one on the screen of a companion.

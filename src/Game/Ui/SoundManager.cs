@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Everything that is heard: one piece of music, effects that overlap freely, and the companions' voices.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // The curtain closes, the land behind it changes, it opens again.

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The mail's screen, as the frame knows it.</summary>

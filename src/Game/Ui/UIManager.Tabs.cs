@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // The seven main panels, of which one is open.

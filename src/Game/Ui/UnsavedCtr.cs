@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The quiet word that progress can't be saved, for as long as that is so.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>Asks a new player to accept terms and privacy, and whether notifications are welcome.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // A coupon's number is exchanged for a gift in the mailbox.

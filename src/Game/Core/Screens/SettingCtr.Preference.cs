@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // The second tab: frame rate, voices, volumes, and what is shown of a fight.

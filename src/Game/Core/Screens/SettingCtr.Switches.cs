@@ -1,6 +1,3 @@
-using Engine;
-using Model;
-
 namespace Game;
 
 // The six choices that other screens read from the player state.

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The settings: what concerns the account, and how the game looks and sounds.</summary>

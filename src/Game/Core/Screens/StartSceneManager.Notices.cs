@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // What stops the start: a maintenance, or a client that is too old.
