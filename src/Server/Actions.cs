@@ -13,7 +13,8 @@ namespace Server;
 /// The line names the tables that the client reads from the reply, in refusals too. They are filled by themselves: with the rows that
 /// the action saved, or, where the client clears its list first (<c>*</c>), with all of the player's rows. What is no saved row is
 /// added with <c>Reply.With</c>. Each reply also carries the result code and the time.
-/// A table that is new to the database gets a line in <see cref="Tables"/>.
+/// A table that is new to the database gets a line in <see cref="Tables"/>. If it holds records of the player, it also stands in
+/// <see cref="Player"/>, and the game's <c>LoginDataManager</c> reads it, or they would be gone after the next start.
 /// </para>
 /// </summary>
 static class Actions

@@ -69,7 +69,7 @@ public sealed class EquipTests : GameTest
                 Assert.Empty(SameState.Differences(test));
             }
         }
-        Assert.Equal(12, Data.p_equip_remodeling_list.Count);
+        Assert.Equal(Data.r_equip_remodeling_list.Count, Data.p_equip_remodeling_list.Count);
         Assert.All(Data.p_equip_list, piece => Assert.True(piece.rare > 3));
         Assert.InRange(Held(Items.Essence), 0, 200);
         foreach (SavedRow known in test.Data.Rows("p_option", ("player_uid", test.Client.Uid)))

@@ -8,8 +8,8 @@ namespace Tests;
 /// <summary>Whether a game and its server know the same about the player.</summary>
 static class SameState
 {
-    /// <summary>What the game earns and counts by itself reaches the server a little later; the mail and the rankings are fetched when somebody reads them.</summary>
-    static readonly string[] Later = ["p_account", "p_stage", "p_info", "p_mission", "p_mission_frog", "p_tutorial_mission", "p_mail", "p_arena_ranking", "p_arena_record",
+    /// <summary>What the game earns and counts by itself reaches the server a little later; mail, rankings, the guild's log and the buildings are fetched when somebody reads them.</summary>
+    static readonly string[] Later = ["p_account", "p_stage", "p_info", "p_mission", "p_mission_frog", "p_tutorial_mission", "p_mail", "p_arena_ranking", "p_arena_record", "p_guild_history", "p_build_step", "p_option",
         // What the others in the guild do is heard with the next answer.
         "p_guild_member", "p_guild_mission", "p_guild_product"];
 
@@ -21,11 +21,15 @@ static class SameState
     {
         var faults = new List<string>();
         if (data.Find("p_account", Data.p_account.player_uid) == null) return faults; // deleted
-        foreach (Table table in Tables.All.Where(t => t.Has("player_uid") && !Later.Contains(t.Name)))
+        foreach (Table table in Tables.All.Where(t => t.Name.StartsWith("p_", StringComparison.Ordinal) && t.Has("player_uid") && !Later.Contains(t.Name)))
         {
             string field = table.Name == "p_item" ? "item_list" : table.Name;
             object? held = (typeof(DataManager).GetField(field + "_list") ?? typeof(DataManager).GetField(field))?.GetValue(Data);
-            if (held == null) continue;
+            if (held == null)
+            {
+                if (data.Rows(table.Name, ("player_uid", Data.p_account.player_uid)).Count > 0) faults.Add($"{table.Name}: the game has no place for it");
+                continue;
+            }
             var read = Type.GetType($"Model.{table.Name}, Model")!.GetConstructor([typeof(Row)])!;
             object Make(Row row) => table.Name == nameof(p_ancient_equip) ? new p_ancient_equip(row, Data.r_ancient_equip_list) : read.Invoke([row]);
             IEnumerable records = held is IDictionary known ? known.Values : held as IEnumerable ?? new[] { held };

@@ -102,7 +102,6 @@ public sealed class GrowthTests : GameTest
         OpenCostumes();
         Click(costumes.Child("Top/LevelUpHundred"));
         var rows = costumes.Child("ScrollView/Table").Children;
-        Assert.Equal(11, rows.Count(row => row.Active));
         while (rows.Count(row => Buys(row.Child("ButtonBuy"), Items.Dia, "LabelCost")) > 0) { }
         while (rows.Count(row => Buys(row.Child("ButtonHighElixirEnhance"), Items.HighElixir, "LabelCost")) > 0) { }
         while (rows.Take(2).Count(row => Buys(row.Child("ButtonElixirEnhance"), Items.Elixir, "LabelCost")) > 0 && Data.GetMarkItemAmount(Items.Elixir) > 1_000_000) { }

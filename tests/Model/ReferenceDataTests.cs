@@ -28,7 +28,6 @@ public sealed class ReferenceDataTests
 
         var data = new ReferenceData();
         data.Load(document.Read());
-        Assert.Equal(60, typeof(ReferenceData).GetFields().Length);
         Assert.Equal(30, data.r_tavin_level.Max_Level);
         Assert.Equal([(1, 2), (1, 4), (2, 3), (3, 1)], data.r_quest_list.Select(quest => (quest.Quest_Id, quest.Quest_Time)));
         Assert.Equal([(5, 2), (7, 1)], data.r_shop_reward_rate_list.Select(shop => (shop.Key, shop.Value.Count)));

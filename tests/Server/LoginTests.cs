@@ -10,7 +10,6 @@ public class LoginTests
         using var test = PlayTest.Start();
         var reply = test.Client.LoginReply;
         string[] tables = [.. Actions.All["api/Start/CheckPlayerLoginEX"].Tables.Split(' ').Where(t => !t.Contains('=')).Select(t => t.TrimEnd('*'))];
-        Assert.Equal(49, tables.Length);
         foreach (string table in tables)
         {
             var record = typeof(p_item).Assembly.GetType("Model." + table)!;

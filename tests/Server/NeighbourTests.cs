@@ -25,7 +25,7 @@ public sealed class NeighbourTests : IDisposable
         Assert.Equal(first.OrderByDescending(Power), first);
         Assert.All(first.GroupBy(p => p.Int("tier")), tier => Assert.Equal(Enumerable.Range(1, tier.Count()), tier.Select(p => p.Int("ranking"))));
         var chapters = test.Data.Rows("p_info").CountBy(info => info.Int("last_chapter_id") / 100).ToDictionary();
-        Assert.Equal(10, chapters.Count);
+        Assert.Equal(PlayTest.World.r_continent_list.Count, chapters.Count);
         Assert.All(chapters.Values, people => Assert.True(people > 20));
 
         var before = Arena.ConvertAll(Power);

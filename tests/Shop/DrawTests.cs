@@ -28,7 +28,7 @@ public sealed class DrawTests : IDisposable
             {
                 for (int set = 0; set < 6; set++)
                     Check($"set {set}", offer.rare_appear[set], drawn.Where(d => d.Key / 100 == 4301 + set).Sum(d => d.Value));
-                Assert.Equal(36, drawn.Count);
+                Assert.Equal(World.r_ancient_equip_list.Count, drawn.Count);
                 continue;
             }
             var side = World.r_unit_list.FindAll(u => u.unit_class == (offer.gacha_id == 9001 ? 1 : 2));

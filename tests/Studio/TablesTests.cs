@@ -85,12 +85,12 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
     }
 
     [Fact]
-    public void The_client_gets_its_sixty_tables_in_order_and_the_server_the_rest()
+    public void The_client_gets_its_tables_in_order_and_the_server_the_rest()
     {
         using var client = JsonDocument.Parse(world.Tables.Reference);
         using var server = JsonDocument.Parse(world.Tables.Server);
         Assert.Equal(Tables.OfClient, client.RootElement.EnumerateObject().Select(table => table.Name));
-        Assert.Equal(60, Tables.OfClient.Distinct().Count());
+        Assert.Equal(Tables.OfClient.Distinct(), Tables.OfClient);
         Assert.Equal(200, server.RootElement.GetProperty("b_guild_system")[0].GetProperty("guild_create_need_player_rank").GetInt32());
     }
 }

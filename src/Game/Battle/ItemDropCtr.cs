@@ -3,8 +3,6 @@ namespace Game;
 /// <summary>What a monster leaves behind: now and then an item, whose name rises over the fight.</summary>
 public sealed class ItemDropCtr : Component, IPanel
 {
-    const int FromMonsters = 1;
-
     readonly Queue<r_offline_reward> found = new();
     Sprite spriteIcon = null!;
     Label labelAmount = null!;
@@ -17,13 +15,9 @@ public sealed class ItemDropCtr : Component, IPanel
         Events.AddListener(EVENT_TYPE.ITEM_DROP, (_, _, _) => ItemDropCheck());
     }
 
-    /// <summary>Rolls whether something drops, and what.</summary>
     public void ItemDropCheck()
     {
-        r_drop_rate? chance = Data.r_drop_rate_list.Find(r => r.drop_type == FromMonsters);
-        if (chance == null || chance.Drop_rate < Host.Random.Next(1, 1001) * 0.1f) return;
-        float pick = Host.Random.Next(1, 10_001) * 0.01f, sum = 0;
-        if (Data.r_offline_reward_list.Find(r => (sum += r.Percentage) >= pick) is not { } drop) return;
+        if (MonsterDrop.Roll(MonsterDrop.Seen) is not { } drop) return;
         found.Enqueue(drop);
         SaveNext();
     }

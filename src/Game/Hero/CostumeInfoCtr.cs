@@ -94,14 +94,8 @@ public sealed partial class CostumeInfoCtr : Component
         if (p_costume != null)
         {
             prices.Set(r_costume, Level, r_costume.HighestLevel, r_costume.CostAt, r_costume.costume_cost_glowth);
-            int able = prices.Affordable(levelUp, Elixir);
-            isLevelup = able > 0;
-            ableLevelUp = Math.Max(1, able);
-            cost = prices[ableLevelUp];
-
-            able = (int)BigInteger.Min(Math.Min(levelUp, r_costume.HighestLevel - Level), HighElixir);
-            isHighLevelup = able > 0;
-            ableHighLevelUp = Math.Max(1, able);
+            (isLevelup, ableLevelUp, cost) = prices.Offer(levelUp, Elixir);
+            (isHighLevelup, ableHighLevelUp) = prices.OfferForHighElixir(levelUp);
         }
         CostUIUpdate();
     }

@@ -77,10 +77,7 @@ public sealed partial class TavinSkillInfoCtr : Component
     void CostInfoUpdate()
     {
         prices.Set(r_tavin_skill, Level, r_tavin_skill.skill_effect_max_level, r_tavin_skill.CostAt, r_tavin_skill.Cost_Glowth);
-        int able = prices.Affordable(LevelUp, Balance);
-        IsLevelUpAble = able > 0;
-        AbleLevelUp = Math.Max(1, able);
-        CostValue = prices[AbleLevelUp];
+        (IsLevelUpAble, AbleLevelUp, CostValue) = prices.Offer(LevelUp, Balance);
         CostInfoUIUpdate();
     }
 

@@ -59,13 +59,10 @@ public sealed partial class AncientEquipLevelupCtr : ScreenPopup
     /// <summary>Chooses how many levels copies and purses allow, one at least, and shows what they bring and cost.</summary>
     void SetCurCostValue()
     {
-        int level = p_ancient_equip.Enhance_Lv, most = r_ancient_equip.Upgrade_Max;
         count = Math.Max(1, Math.Min(nextLevelUp, p_ancient_equip.amount / r_ancient_equip.Upgrade_Count));
-        prices.Set(r_ancient_equip, level, most, r_ancient_equip.CostAt, r_ancient_equip.Cost_Glowth);
-        int able = prices.Affordable(count, Elixir), highAble = (int)BigInteger.Min(Math.Min(count, most - level), HighElixir);
-        (isLevelUpAble, isPremiumLevelUpAble) = (able > 0, highAble > 0);
-        (levelUp, highLevelUp) = (Math.Max(1, able), Math.Max(1, highAble));
-        cost_elixir = prices[levelUp];
+        prices.Set(r_ancient_equip, p_ancient_equip.Enhance_Lv, r_ancient_equip.Upgrade_Max, r_ancient_equip.CostAt, r_ancient_equip.Cost_Glowth);
+        (isLevelUpAble, levelUp, cost_elixir) = prices.Offer(count, Elixir);
+        (isPremiumLevelUpAble, highLevelUp) = prices.OfferForHighElixir(count);
         CheckCost();
     }
 

@@ -36,19 +36,20 @@ public sealed partial class JewelItemCtr
             ? Num.OptionValueConversionFloat(value).ToString("F3", CultureInfo.InvariantCulture)
             : Num.MarkNum(value / Num.division)) + Common.OptionUnit(option);
 
-    void SetCostUI(int highAble)
+    void SetCostUI()
     {
         up.Active = premium.Active = !IsMax;
         Child("UpMax").Active = Child("PremiumMax").Active = IsMax;
         if (IsMax) return;
         ShowAble(up, isLevelUpAble);
         ShowAble(premium, isPremiumLevelUpAble);
-        var now = (p_treasure!.Level, LevelUp, highLevelUp, highAble);
+        int highCost = isPremiumLevelUpAble ? highLevelUp : 0;
+        var now = (p_treasure!.Level, LevelUp, highLevelUp, highCost);
         if (said == now) return;
         said = now;
         BigInteger held = RelicBonus.Of(r_treasure, p_treasure.Level);
         Say(up, held, LevelUp, Num.MarkNum(cost_elixir));
-        Say(premium, held, highLevelUp, Num.MarkNum(highAble));
+        Say(premium, held, highLevelUp, Num.MarkNum(highCost));
     }
 
     /// <summary>Shows whether a button's price can be paid.</summary>

@@ -61,14 +61,10 @@ public sealed partial class JewelItemCtr : Component
     /// <summary>Chooses how many levels each purse buys, one at least, and shows what they bring and cost.</summary>
     void SetCost()
     {
-        int level = p_treasure!.Level, wanted = Math.Min(NextLevelUp, r_treasure.Max_Level - level);
-        costList.Set(r_treasure, level, r_treasure.Max_Level, NextCost, r_treasure.Cost_Glowth);
-        int able = costList.Affordable(wanted, Data.GetMarkItemAmount(r_treasure.Cost_Num));
-        int highAble = (int)BigInteger.Min(wanted, Data.GetMarkItemAmount(Items.HighElixir));
-        (isLevelUpAble, isPremiumLevelUpAble) = (able > 0, highAble > 0);
-        (LevelUp, highLevelUp) = (Math.Max(1, able), Math.Max(1, highAble));
-        cost_elixir = costList[LevelUp];
-        SetCostUI(highAble);
+        costList.Set(r_treasure, p_treasure!.Level, r_treasure.Max_Level, NextCost, r_treasure.Cost_Glowth);
+        (isLevelUpAble, LevelUp, cost_elixir) = costList.Offer(NextLevelUp, Data.GetMarkItemAmount(r_treasure.Cost_Num));
+        (isPremiumLevelUpAble, highLevelUp) = costList.OfferForHighElixir(NextLevelUp);
+        SetCostUI();
     }
 
     BigInteger NextCost(int level) => Data.r_treasure_cost_list.GetValueOrDefault(r_treasure.treasure_id)?.Cost ?? r_treasure.CostAt(level);

@@ -43,26 +43,9 @@ public sealed record AwayReward(int Kills, BigInteger Elixir, BigInteger Gold, L
     static List<reward_item> Find(int kills)
     {
         var finds = new List<reward_item>();
-        float rate = Data.r_drop_rate_list.Find(d => d.drop_type == 2)?.Drop_rate ?? 0;
-        Random random = Host.Current.Random;
         for (; kills > 0; kills--)
-        {
-            int luck = random.Next(1000);
-            float which = random.Next(1, 10_001) * Percent;
-            if (luck * 0.1f < rate && Pick(which) is { } found) Add(finds, found);
-        }
+            if (MonsterDrop.Roll(MonsterDrop.Away) is { } found) Add(finds, found);
         return finds;
-    }
-
-    /// <summary>The item at a place, in percent, of the list of finds; none beyond its end.</summary>
-    public static r_offline_reward? Pick(float place)
-    {
-        foreach (r_offline_reward row in Data.r_offline_reward_list)
-        {
-            if (place < row.Percentage) return row;
-            place -= row.Percentage;
-        }
-        return null;
     }
 
     static void Add(List<reward_item> finds, r_offline_reward found)

@@ -21,13 +21,19 @@ sealed class LevelPrices
         if (count > 0) Num.SumPrices(next(at), growth, 0, sums.AsSpan(0, count + 1));
     }
 
-    /// <summary>How many levels a balance buys, as many as are wanted at most; 0 when it is too small for one.</summary>
-    public int Affordable(int wanted, BigInteger balance)
+    /// <summary>What a purse buys: as many levels as it can pay and are wanted. When it can't pay one, that one is offered all the same.</summary>
+    public (bool IsAble, int Levels, BigInteger Cost) Offer(int wanted, BigInteger balance)
     {
         int levels = 0;
         while (levels < Math.Min(wanted, count) && sums[levels + 1] <= balance) levels++;
-        return levels;
+        int offered = Math.Max(1, levels);
+        return (levels > 0, offered, sums[Math.Min(offered, Math.Max(count, 0))]);
     }
 
-    public BigInteger this[int levels] => sums[Math.Min(levels, Math.Max(count, 0))];
+    /// <summary>The same for high elixir, of which each level costs one.</summary>
+    public (bool IsAble, int Levels) OfferForHighElixir(int wanted)
+    {
+        int levels = (int)BigInteger.Min(Math.Min(wanted, count), Data.GetMarkItemAmount(Items.HighElixir));
+        return (levels > 0, Math.Max(1, levels));
+    }
 }
