@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Tests;
 
 /// <summary>Layout files become nodes, in the right place, or an error that says where.</summary>
@@ -153,5 +155,25 @@ public sealed class LayoutTests : IDisposable
         Steps(20);
         Assert.Equal("Quest", stage.SceneName);
         Assert.False(late.IsReady);
+    }
+
+    sealed class LateCtr : Component
+    {
+        protected override void OnFirstStep() => Node.Get<Plain>().Colour = SKColors.Green;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_picture_of_a_scene_already_shows_what_its_first_step_does(bool inBackground)
+    {
+        layouts.Write("MainScene", "<Scene><Plain anchor='fill' colour='ink' controller='LateCtr'/></Scene>");
+        Layouts all = layouts.Load(new() { ["LateCtr"] = typeof(LateCtr) });
+        Host host = layouts.Scene.Host;
+        if (inBackground) all.LoadScene("MainScene", allowed: true);
+        else host.Tweens.Run(host, 0.1, _ => { }).OnDone(() => all.ShowScene("MainScene"));
+        while (host.Stage.SceneName != "MainScene") host.Step();
+        using SKBitmap picture = SKBitmap.FromImage(Renderer.Shoot(host));
+        Assert.Equal(SKColors.Green, picture.GetPixel(540, 960));
     }
 }

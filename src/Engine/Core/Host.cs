@@ -79,6 +79,7 @@ public sealed class Host : IDisposable
         Stage.Update();
         Routines.Resume();
         Tweens.Advance();
+        Stage.Begin();
         Routines.ResumeEndOfStep();
         Mixer.Advance(Clock.RealDelta);
         Input.EndStep();

@@ -81,12 +81,17 @@ public sealed class Stage : IDisposable
     static bool OverridesStep(Type type) =>
         type.GetMethod("OnStep", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component);
 
-    internal void Update()
+    /// <summary>The first step of all that has come since. Nothing is painted before it.</summary>
+    internal void Begin()
     {
         for (int i = 0; i < first.Count; i++)
             if (!first[i].IsDestroyed) Guarded(first[i], static c => c.FirstStep());
         first.Clear();
+    }
 
+    internal void Update()
+    {
+        Begin();
         int count = stepping.Count, kept = 0;
         for (int i = 0; i < count; i++)
         {
