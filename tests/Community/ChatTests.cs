@@ -25,14 +25,14 @@ public sealed class ChatTests : IDisposable
         using var outside = ChatPlayer.Enter(test, stranger, First, GuildOfFive);
 
         string forbidden = PlayTest.World.r_ng_word_chat_list[0].Word;
-        foreach (string text in (string[])["[FF0000]빨강", " ", new('a', ChatRule.Longest + 1), "이 " + forbidden]) liar.Say(text, First);
+        foreach (string text in (string[])["[FF0000]빨강", " ", "\u3000", new('a', ChatRule.Longest + 1), "이 " + forbidden]) liar.Say(text, First);
         liar.Say(First);
-        liar.Say("모두에게", First);
+        liar.Say("こんにちは！", First);
         liar.Say("우리끼리", GuildOfFive);
         outside.Say("나도", GuildOfFive);
         outside.Say("끝", First);
         ChatPlayer.Until(() => listener.Heard.Length == 3 && liar.Heard.Length == 3 && outside.Heard.Length == 2);
-        Assert.Equal(["1 도토리: 모두에게", "100 도토리: 우리끼리"], listener.Heard.Where(h => h.Contains("도토리")));
+        Assert.Equal(["1 도토리: こんにちは！", "100 도토리: 우리끼리"], listener.Heard.Where(h => h.Contains("도토리")));
         Assert.DoesNotContain(outside.Heard, h => h.StartsWith("100", StringComparison.Ordinal));
         Assert.Equal((test.Client.Uid, Ids.UsualFace, test.Now, ""), (liar.Own.player_uid, liar.Own.char_icon, liar.Own.chat_time, liar.Own.guild_name));
 

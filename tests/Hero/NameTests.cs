@@ -14,7 +14,9 @@ public sealed class NameTests
     [InlineData("type a name, however long it is", NameRule.Blank)]
     [InlineData("a_b", NameRule.Forbidden)]
     [InlineData("ㄱㄴㄷ", NameRule.Forbidden)]
-    [InlineData("ともしび", NameRule.Forbidden)]
+    [InlineData("星空ランタン々", NameRule.Fits)]
+    [InlineData("はらぺこランタンa", NameRule.TooLong)]
+    [InlineData("星、灯", NameRule.Forbidden)]
     [InlineData("xbadx", NameRule.Forbidden)]
     [InlineData("xBadx", NameRule.Fits)]
     public void A_name_follows_the_rule(string name, int verdict) =>

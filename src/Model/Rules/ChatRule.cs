@@ -1,9 +1,9 @@
-using System.Text.RegularExpressions;
+using System.Buffers;
 
 namespace Model;
 
 /// <summary>What may be written for others to read: in the chat and on one's profile.</summary>
-public static partial class ChatRule
+public static class ChatRule
 {
     /// <summary>Most letters of a chat message.</summary>
     public const int Longest = 100;
@@ -20,8 +20,15 @@ public static partial class ChatRule
     /// <summary>The account level from which a player can report others.</summary>
     public const int ReportLevel = 100;
 
+    const string Blanks = " \u3000";
+
+    /// <summary>Also those that a Japanese keyboard writes in their place.</summary>
+    static readonly SearchValues<char> Signs = SearchValues.Create(Blanks + """'".+×÷=/\_<>♡☆!@#~%^&*()-:;,?""" + "、。・…！？〜～「」（）");
+
     public static bool Allows(string text, List<r_ng_word_chat> forbidden) =>
-        text.AsSpan().ContainsAnyExcept(' ') && !ForeignLetter().IsMatch(text) && !HasForbiddenWord(text, forbidden);
+        text.AsSpan().ContainsAnyExcept(Blanks) && text.All(IsAllowed) && !HasForbiddenWord(text, forbidden);
+
+    static bool IsAllowed(char letter) => NameRule.IsWide(letter) || letter is >= 'ㄱ' and <= 'ㅣ' || char.IsAsciiLetterOrDigit(letter) || Signs.Contains(letter);
 
     /// <summary>A guild's notice may be written in any language, but not with these words.</summary>
     public static bool HasForbiddenWord(string text, List<r_ng_word_chat> forbidden) => forbidden.Exists(word => text.Contains(word.Word, StringComparison.Ordinal));
@@ -29,7 +36,4 @@ public static partial class ChatRule
     /// <summary>By which costume others see a player: the one that he chose, if he has it.</summary>
     public static int Icon(List<r_costume> costumes, int char_icon, int gender, Func<int, bool> owns) =>
         costumes.Find(c => c.origin_id == char_icon && c.gender == gender) is { } chosen && owns(chosen.costume_id) ? chosen.costume_id : Ids.UsualFace;
-
-    [GeneratedRegex("""[^"'.+×÷=/ \\_<>♡☆!@#~%^&*()\-:;,?0-9a-zA-Zㄱ-ㅎㅏ-ㅣ가-힣]""")]
-    private static partial Regex ForeignLetter();
 }

@@ -11,14 +11,14 @@ public static class NameRule
 
     public const int LeastLetters = 2, MostWeight = 16;
 
-    /// <summary>A Hangul syllable or a single Hangul letter.</summary>
-    public static bool IsKorean(char letter) => letter is >= '\uAC00' and <= '\uD7A3' || IsSingleHangul(letter);
+    /// <summary>A Hangul syllable, kana or kanji.</summary>
+    public static bool IsWide(char letter) => letter is >= '가' and <= '힣' or >= 'ぁ' and <= 'ゖ' or >= 'ァ' and <= 'ヺ' or 'ー' or '々' or >= '一' and <= '鿿';
 
-    /// <summary>Korean letters are as wide as two others.</summary>
-    public static int Weight(string name) => name.Sum(letter => IsKorean(letter) ? 2 : 1);
+    /// <summary>Korean and Japanese letters are as wide as two others.</summary>
+    public static int Weight(string name) => name.Sum(letter => IsWide(letter) || IsSingleHangul(letter) ? 2 : 1);
 
-    /// <summary>Whether it holds only Hangul, Latin letters and digits.</summary>
-    public static bool HasOnlyLetters(string name) => name.All(letter => IsKorean(letter) || char.IsAsciiLetterOrDigit(letter));
+    /// <summary>Whether it holds only Korean, Japanese and Latin letters and digits.</summary>
+    public static bool HasOnlyLetters(string name) => name.All(letter => IsWide(letter) || IsSingleHangul(letter) || char.IsAsciiLetterOrDigit(letter));
 
     /// <summary>The first thing that is wrong, or <see cref="Fits"/>.</summary>
     /// <param name="prompt">The text of the empty input, which is no name.</param>
