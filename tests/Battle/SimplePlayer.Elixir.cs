@@ -45,8 +45,7 @@ public sealed partial class SimplePlayer
                 .MaxBy(r => WorthOf(r.hold_effect, Next(r, Data.p_treasure_list[r.treasure_id].level)));
             if (best == null) return;
             if (taps == 0) Relics();
-            Press(Row(best).Child("PremiumButton"), 0.05);
-            Press(Scene.popup_top.Child("PF_CommonYesNo/Panel/YesButton"), 0.1);
+            Press(Row(best).Child("PremiumButton"), 0.1);
         }
     }
 

@@ -119,6 +119,7 @@ public sealed partial class SimplePlayer
     {
         if (!button.IsShown || !Reaches(button)) return;
         Click(button);
+        if (Scene.popup_top.Find("PF_CommonYesNo/Panel/YesButton") is { } yes) Click(yes);
         fight.Rest(wait);
     }
 

@@ -16,7 +16,7 @@ public sealed class RankingTests : IDisposable
         test.Change("p_info", ("last_chapter_id", 31010505), ("stage", 50));
         using var game = new GameClient(test);
         game.Run(1);
-        Script.Play(game.Host, "click ButtonRanking\nwait 3");
+        Script.Play(game.Host, "click ButtonIconView\nwait 0.5\nclick ButtonRanking\nwait 3");
         RankingCtr ranking = Scene.uiManager!.Panel<RankingCtr>()!;
         Node[] rows = [.. ranking.Child("Popup/ScrollView/Grid").Children.Where(row => row.Active)];
         Assert.Equal(100, rows.Length);

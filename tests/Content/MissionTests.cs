@@ -37,7 +37,7 @@ public sealed class MissionTests : GameTest
     {
         Data.mission_count.CountMonsterKill(200);
         Requests.MissionCheckPlus(MissionId.Waffles, 1);
-        Play("click ButtonMission; wait 0.5");
+        Play("click ButtonIconView; wait 0.5; click ButtonMission; wait 0.5");
         Assert.Equal(["200", "1"], [Count(MissionId.KillsToday), Count(MissionId.Waffles)]);
         Assert.Equal("1", Ui.Child<Label>(Daily + "DailyMissionComplete/Progress/Bar/MissionProgressCount/Current").Text);
         Assert.Equal(1, Row(Daily, MissionId.KillsToday).Index);
@@ -55,7 +55,7 @@ public sealed class MissionTests : GameTest
     [Fact]
     public void The_visit_to_the_community_is_a_mission()
     {
-        Play("click ButtonMission; click AchievementsButton/Normal; wait 0.2");
+        Play("click ButtonIconView; wait 0.5; click ButtonMission; click AchievementsButton/Normal; wait 0.2");
         Node row = Row(Achievements, MissionId.CommunityVisit);
         row.Child("GoCafeButton").Clicked!(null);
         game.Run(0.2);
@@ -72,7 +72,7 @@ public sealed class MissionTests : GameTest
     public void A_new_day_begins_while_the_player_looks_on()
     {
         Data.mission_count.CountMonsterKill(150);
-        Play("click ButtonMission; wait 60");
+        Play("click ButtonIconView; wait 0.5; click ButtonMission; wait 60");
         Data.mission_count.CountMonsterKill(60);
         game.Run(75);
         Assert.Equal("0", Count(MissionId.KillsToday));

@@ -36,8 +36,7 @@ public sealed class EquipTests : GameTest
         string said = button.Child<Label>("PriceBG/Label").Text.TrimStart('x');
         int item = int.Parse(button.Child<Sprite>("PriceBG/Sprite").Image);
         BigInteger held = Held(item);
-        button.Clicked!(button);
-        game.Run(0.1);
+        Click(button);
         if (held == Held(item)) return false;
         Assert.Equal(said, Num.MarkNum(held - Held(item)));
         return true;

@@ -28,6 +28,12 @@ public abstract class GameTest : IDisposable
     protected void Tap(Node button, double wait = 0.1)
     {
         Assert.True(button is { IsShown: true, Touchable: true }, button.Path);
+        Click(button, wait);
+    }
+
+    /// <summary>The same, whether he can or not.</summary>
+    protected void Click(Node button, double wait = 0.1)
+    {
         button.Clicked!(button);
         if (Scene.popup_top.Find("PF_CommonYesNo") != null) Script.Play(game.Host, "click YesButton");
         game.Run(wait);

@@ -39,9 +39,7 @@ public sealed class GrowthTests : GameTest
         if (!button.IsShown || !button.Touchable) return false;
         string before = InGame(), said = button.Child<Label>(price).Text.TrimStart('x');
         BigInteger held = Data.GetMarkItemAmount(item);
-        button.Clicked!(button);
-        if (Scene.popup_top.Find("PF_CommonYesNo") != null) Script.Play(game.Host, "click YesButton");
-        game.Run(0.1);
+        Click(button);
         Assert.Equal(AtServer(), InGame());
         if (before == InGame()) return false;
         Assert.Equal(said, Num.MarkNum(held - Data.GetMarkItemAmount(item)));
@@ -78,7 +76,7 @@ public sealed class GrowthTests : GameTest
         OpenCostumes();
         Node costumes = Page("TavinEquip/Costume"), row = costumes.Child("ScrollView/Table").Children[0];
         Click(costumes.Child("Top/LevelUpTen"));
-        Click(row.Child("ButtonHighElixirEnhance"));
+        row.Child("ButtonHighElixirEnhance").Clicked!(row.Child("ButtonHighElixirEnhance"));
         HaveHighElixir(5);
         Script.Play(game.Host, "click YesButton\nwait 0.1");
         Assert.Equal((4, 2), (Data.p_costume_list.Values.Single(c => c.Wear == 1).costume_level, Data.GetMarkItemAmount(Items.HighElixir)));
@@ -127,12 +125,6 @@ public sealed class GrowthTests : GameTest
             Assert.InRange(fighter.Attack, promised * 99 / 100, promised * 101 / 100);
             return true;
         }
-    }
-
-    void Click(Node button)
-    {
-        button.Clicked!(button);
-        game.Run(0.1);
     }
 
     [Fact]

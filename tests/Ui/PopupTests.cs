@@ -56,7 +56,7 @@ public sealed class PopupTests : MainSceneTest
         Play("click NoButton");
         Data.OfferReview();
         Assert.NotNull(Popup);
-        Play("click NoButton");
+        Play("back");
         Data.OfferReview();
         Assert.Null(Popup);
     }

@@ -11,6 +11,9 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
     /// <summary>Before the reward for the time away is offered, and while it pours into the counters.</summary>
     static readonly Wait BeforeOffer = Wait.Seconds(0.5), Pouring = Wait.Seconds(4);
 
+    /// <summary>Seconds without a touch after which a question disturbs nobody.</summary>
+    const double Watching = 30;
+
     protected override bool Lasts => false;
 
     protected override void OnCreated() => VoiceRegister();
@@ -78,8 +81,19 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
             while (Scene.BackButtonList.Count > 0) yield return null;
             yield return Pouring;
         }
-        while (Scene.BackButtonList.Count > 0) yield return null;
+        if (!Data.IsReviewDue) yield break;
+        yield return OnlyWatched();
         Data.OfferReview();
+    }
+
+    /// <summary>Ends when the player has done nothing but look at the fight for a while.</summary>
+    IEnumerator OnlyWatched()
+    {
+        for (double since = Host.Clock.Now; Host.Clock.Now - since < Watching;)
+        {
+            yield return null;
+            if (Host.Input.IsDown || Scene.BackButtonList.Count > 0 || InMode || !Host.IsSeen) since = Host.Clock.Now;
+        }
     }
 
     static bool IsHere(r_stage row) => row.continent_id == Data.p_stage.Continent_Id && row.chapter == Data.p_stage.Chapter;

@@ -1,11 +1,14 @@
-using System.Collections;
-
 namespace Game;
 
 // Where the fighters stand and walk. All walks take their time whatever the game's speed.
 public partial class UnitCtr
 {
     const float HeroPlace = -100, MonsterEntry = 1204, MonsterPlace = 180, BossPlace = 230, HeroExit = 960;
+    /// <summary>From where the hero comes running, left of his place.</summary>
+    const float Approach = 700;
+
+    const double Leaving = 0.3;
+
     static readonly float[] FriendExits = [830, 700];
 
     /// <summary>Where the two companions stand.</summary>
@@ -28,6 +31,9 @@ public partial class UnitCtr
             if (p_unit_list.Count == 2 && friendAnimation2 != null) yield return friendAnimation2;
         }
     }
+
+    /// <summary>The fighter and who follows him.</summary>
+    IEnumerable<FigureView> Company => isPlayer ? Friends.Prepend(skelAni) : [skelAni];
 
     /// <summary>The monster comes, and the fight begins when it is there.</summary>
     public void MonsterMove(float _moveSpeed)
@@ -62,16 +68,37 @@ public partial class UnitCtr
     {
         if (battle_unit == null) return;
         StopWalks();
+        foreach (FigureView figure in Company)
+        {
+            Host.Tweens.Kill(figure.Node);
+            figure.Node.Alpha = 1;
+        }
         Show(true);
         if (isPlayer) Stand(timeScale: 1);
         else PlaceAt(skelAni, MonsterEntry);
     }
 
-    /// <summary>The same after some seconds.</summary>
-    public IEnumerator VectorInit(float waitTime)
+    /// <summary>Everybody fades away, and is put back in place with the next change of the land.</summary>
+    void Leave()
     {
-        yield return Wait.Seconds(waitTime);
-        VectorInit();
+        foreach (FigureView figure in Company) figure.Node.FadeTo(0, Leaving).RealTime();
+    }
+
+    /// <summary>The hero and his companions come running from the left.</summary>
+    public void RunIn(float seconds)
+    {
+        if (battle_unit == null) return;
+        StopWalks();
+        RunAll();
+        walk = Come(skelAni, HeroPlace);
+        for (int i = 0; i < FriendPlaces.Length; i++)
+            if (Friend(i) is { } friend) friendWalks[i] = Come(friend, FriendPlaces[i]);
+
+        Tween Come(FigureView figure, float place)
+        {
+            PlaceAt(figure, place - Approach);
+            return Walk(figure, place, seconds, null);
+        }
     }
 
     /// <summary>The golems' time is over: the hero stands, the golem stays where it is.</summary>

@@ -64,7 +64,16 @@ public sealed class MailCtr : ScreenPopup, IMailBox, ITimely
             }
             Events.PostNotifications(this, EVENT_TYPE.MAIL_REFRESH, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_ITEM);
             Data.CountMission(rewards);
+            Tell(rewards);
         }).Frees(button!);
+    }
+
+    /// <summary>Says what was taken: in lines, or in a list when the lines can't hold it.</summary>
+    public static void Tell(IEnumerable<reward_item> rewards)
+    {
+        List<reward_item> sums = [.. rewards.Where(r => r.Item_Id != 0).GroupBy(r => r.Item_Id).Select(same => new reward_item(same.Key, same.Aggregate(BigInteger.Zero, (sum, r) => sum + r.Item_Count), false))];
+        if (sums.Count > GetRewardLineCtr.Lines) Scene.uiManager!.itemGetPopUpCtr?.Open(false, sums, ItemGetPopUpCtr.TITLE_TYPE.ITEM_GET);
+        else foreach (reward_item sum in sums) Scene.uiManager!.getRewardLineCtr?.GetObject(sum);
     }
 
     /// <summary>After a refusal the list is no longer what the server has: a letter was taken elsewhere, or its time is over.</summary>

@@ -66,6 +66,7 @@ public sealed class MailItemCtr : Component
     {
         Events.PostNotification(EVENT_TYPE.MAIL_REFRESH, this);
         if (rewards.Count > 0) Data.CountMission(rewards);
+        MailCtr.Tell(rewards);
         Events.PostNotification(Has(Items.Dia) ? EVENT_TYPE.GET_DIA : Has(Items.Elixir) ? EVENT_TYPE.GET_ELIXIR
             : Has(Items.Gold) ? EVENT_TYPE.GET_GOLD : EVENT_TYPE.GET_ITEM, this);
 

@@ -43,6 +43,9 @@ public sealed class UnitDetailCtr : ScreenPopup
         Sound.StopDetailVoice();
     }
 
+    /// <summary>How the pictures of a companion's rank are called.</summary>
+    public static string RankOf(r_unit unit) => Ranks.ElementAtOrDefault(unit.rare_type) ?? "";
+
     public void OpenCostumeDetail(r_unit r_unit, p_unit p_unit)
     {
         (this.r_unit, isLink) = (r_unit, p_unit.Link == 1);
@@ -55,7 +58,7 @@ public sealed class UnitDetailCtr : ScreenPopup
     void InfoSetting()
     {
         Node top = Child("CharUI/AnchorTop/CharInfo"), profile = Child("CharUI/AnchorBottom/Profile");
-        string rank = Ranks.ElementAtOrDefault(r_unit.rare_type) ?? "";
+        string rank = RankOf(r_unit);
         Sprite badge = top.Child<Sprite>("sprRare");
         badge.Image = "rare_icon_" + rank;
         badge.MakePixelPerfect();

@@ -68,9 +68,11 @@ public sealed partial class ExploreInfoCtr : Component, ILevelled
         if (p_explore.islock == 1) ShowPrice();
     }
 
+    static bool CanPay => Data.GetMarkItemAmount(Items.Dia) >= ExploreRule.WayPrice;
+
     void ShowPrice()
     {
-        bool able = Data.GetMarkItemAmount(Items.Dia) >= ExploreRule.WayPrice;
+        bool able = CanPay;
         Child<Label>("Lock/Label").Text = Data.p_account.Player_Level >= ExploreRule.MoreLevel
             ? Message.GetMessage("EXPLORE_WAY_BRINGS")
             : Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{ExploreRule.MoreLevel}"]);
@@ -82,6 +84,12 @@ public sealed partial class ExploreInfoCtr : Component, ILevelled
     void SlotBuy(Node? button)
     {
         Sound.Click();
+        if (CanPay && Data.p_account.Player_Level >= ExploreRule.MoreLevel)
+            PopupManager.Ins.AskToBuy(Titles[p_explore.explore_type - 1], Items.Dia, ExploreRule.WayPrice, () => Buy(button!));
+        else Buy(button!);
+    }
+
+    void Buy(Node button) =>
         Requests.BuyExploreSlot(p_explore.explore_type, code =>
         {
             if (code != 1)
@@ -91,8 +99,7 @@ public sealed partial class ExploreInfoCtr : Component, ILevelled
             }
             Data.ShowDiaSpent(ExploreRule.WayPrice);
             InfoUpdate();
-        }).Frees(button!);
-    }
+        }).Frees(button);
 
     void CancelExplore(Node? button)
     {

@@ -8,6 +8,8 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
     p_tutorial_mission? p_tutorial_mission;
     r_tutorial_mission? r_tutorial_mission;
 
+    const double Fading = 0.2, Patience = 0.4;
+
     Node progress = null!, complete = null!;
 
     public void Init()
@@ -15,6 +17,7 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
         Node.Active = true;
         (progress, complete) = (Child("Progress"), Child("Complete"));
         complete.Clicked = GetReward;
+        Events.AddListener(OnFight, EVENT_TYPE.BOSS_APPEAR, EVENT_TYPE.UNIT_DEAD, EVENT_TYPE.BOSS_KILL_CHANGE);
         Events.AddListener(OnEvent, EVENT_TYPE.TUTORIAL_CHECK, EVENT_TYPE.GOLEMDUNGEON_JOIN, EVENT_TYPE.GOLEMDUNGEON_END_MAP_CHANGE,
             EVENT_TYPE.ARENA_BATTLE_JOIN, EVENT_TYPE.ARENA_BATTLE_END, EVENT_TYPE.EXPEDITION_JOIN, EVENT_TYPE.EXPEDITION_END_MAP_CHANGE);
         TutorialProgressCheck();
@@ -25,7 +28,19 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
         if (type == EVENT_TYPE.TUTORIAL_CHECK) TutorialCountUpdate((TUTORIAL)values[0]!, (int)values[1]!);
-        else Node.Active = type is EVENT_TYPE.GOLEMDUNGEON_END_MAP_CHANGE or EVENT_TYPE.ARENA_BATTLE_END or EVENT_TYPE.EXPEDITION_END_MAP_CHANGE;
+        else
+        {
+            Host.Tweens.Kill(Node);
+            (Node.Active, Node.Alpha) = (type is EVENT_TYPE.GOLEMDUNGEON_END_MAP_CHANGE or EVENT_TYPE.ARENA_BATTLE_END or EVENT_TYPE.EXPEDITION_END_MAP_CHANGE, 1);
+        }
+    }
+
+    // The player looks at a boss, unless it falls at once.
+    void OnFight(EVENT_TYPE type, Component? sender, object?[] values)
+    {
+        Host.Tweens.Kill(Node);
+        if (type == EVENT_TYPE.BOSS_APPEAR) Node.FadeTo(0, Fading).After(Patience).RealTime();
+        else if (Node.Alpha < 1) Node.FadeTo(1, Fading).RealTime();
     }
 
     /// <summary>Shows the goal whose reward waits, or the next one.</summary>

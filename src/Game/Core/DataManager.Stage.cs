@@ -78,15 +78,20 @@ public sealed partial class DataManager
         AccountDataSave();
     }
 
-    /// <summary>Asks for a review if a level has earned one since the last time. Not in the middle of the game: when the player comes back.</summary>
+    /// <summary>A level has earned a question for a review, and the player hasn't been asked since.</summary>
+    public bool IsReviewDue => linkUrlNew != null && Host.Preferences.Int(ReviewDue) > 0 && Host.Preferences.Int("STORE_POPUP") == 0;
+
+    /// <summary>Asks for a review if one is due. However the player closes the question, he has been asked.</summary>
     public void OfferReview()
     {
-        if (linkUrlNew is not { } links || Host.Preferences.Int(ReviewDue) == 0 || Host.Preferences.Int("STORE_POPUP") > 0) return;
+        if (!IsReviewDue || PopupManager.Ins.IsOpen) return;
+        Host.Preferences.Delete(ReviewDue);
+        lx_LinkUrlNew links = linkUrlNew!;
         PopupManager.Ins.PopupCommonYesNo(Message.GetMessage("REVIEW_POPUP2"), Message.GetMessage("REVIEW_POPUP1"), _ =>
         {
             Host.Preferences.Set("STORE_POPUP", 1);
             Browser.Open(Define.Ins.store_type == STORE_TYPE.APPSTORE ? links.appstore_url : links.playstore_url);
-        }, _ => Host.Preferences.Delete(ReviewDue), yes: "REVIEW_POPUP3");
+        }, yes: "REVIEW_POPUP3");
     }
 
     void EnterChapter(r_stage row)

@@ -87,12 +87,13 @@ public sealed class EquipFixInfoCtr : Component
     {
         if (button == null || !isBuy) return;
         Sound.Click();
-        Requests.BuyEquipRemodeling(r_equip_remodeling.equip_remodeling_id, Data.GetMarkItemAmount(r_equip_remodeling.item_id) - r_equip_remodeling.item_amount, code =>
-        {
-            if (code != 1) return;
-            Grown(EVENT_TYPE.EQUIP_BUY_REMODELINMG);
-            Data.ShowDiaSpent(r_equip_remodeling.item_amount);
-        }).Frees(button);
+        PopupManager.Ins.AskToBuy(r_equip_remodeling.equip_remodeling_name_tk, r_equip_remodeling.item_id, r_equip_remodeling.item_amount, () =>
+            Requests.BuyEquipRemodeling(r_equip_remodeling.equip_remodeling_id, Data.GetMarkItemAmount(r_equip_remodeling.item_id) - r_equip_remodeling.item_amount, code =>
+            {
+                if (code != 1) return;
+                Grown(EVENT_TYPE.EQUIP_BUY_REMODELINMG);
+                Data.ShowDiaSpent(r_equip_remodeling.item_amount);
+            }).Frees(button));
     }
 
     void LevelUp(Node? button)

@@ -113,7 +113,8 @@ public sealed class EquipSkillCtr : Component
     {
         if (!isBuy) return;
         r_equip piece = r_equip;
-        Requests.BuyEquip(piece.equip_id, Left(piece.item_id, piece.item_amount), code => Bought(code, EVENT_TYPE.EQUIP_BUY, piece, piece.item_amount)).Frees(button);
+        PopupManager.Ins.AskToBuy(piece.equip_name_tk, piece.item_id, piece.item_amount, () =>
+            Requests.BuyEquip(piece.equip_id, Left(piece.item_id, piece.item_amount), code => Bought(code, EVENT_TYPE.EQUIP_BUY, piece, piece.item_amount)).Frees(button));
     }
 
     void LimitBreak(Node button)

@@ -10,7 +10,8 @@ public sealed partial class CostumeInfoCtr
         if (button == null || !isBuy) return;
         Sound.Click();
         frame.Node.Bounce();
-        Requests.BuyCostume(r_costume.costume_id, Data.GetMarkItemAmount(r_costume.item_id) - r_costume.costume_amount, BuyResult).Frees(button);
+        PopupManager.Ins.AskToBuy(r_costume.costume_name_tk, r_costume.item_id, r_costume.costume_amount, () =>
+            Requests.BuyCostume(r_costume.costume_id, Data.GetMarkItemAmount(r_costume.item_id) - r_costume.costume_amount, BuyResult).Frees(button));
     }
 
     void BuyResult(int code)

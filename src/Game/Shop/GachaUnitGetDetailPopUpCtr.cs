@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Game;
 
 /// <summary>
-/// Introduces a companion of a high rank who is new to the player. In the dark there is only the light of his rank; then he is there and
+/// Introduces a companion who is new to the player, if his rank is high or he is the very first to be summoned. In the dark there is only the light of his rank; then he is there and
 /// says his first words.
 /// </summary>
 public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
@@ -19,8 +19,12 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
 
     public bool IsOpen => Node.Active;
 
-    /// <summary>Whether the companion's rank is high enough, and the player likes to see such things.</summary>
-    public static bool Introduces(r_unit unit) => unit.Rare_Type >= LowestRank && Host.Preferences.Int("SETTING_DIRECT_ANIMA", 1) == 1;
+    /// <summary>Whether this new companion has an entrance of his own, and the player likes to see such things.</summary>
+    public static bool Introduces(r_unit unit) => (unit.Rare_Type >= LowestRank || IsFirst(unit)) && Host.Preferences.Int("SETTING_DIRECT_ANIMA", 1) == 1;
+
+    // The best of those who come first, when nobody but the companion of the first day is there.
+    static bool IsFirst(r_unit unit) => Data.gacha_unit_result_list is [.., var best] && best.unit_id == unit.unit_id
+        && Data.p_unit_list.Keys.All(id => id == Ids.FirstCompanion || Data.gacha_unit_result_list.Exists(came => came.unit_id == id));
 
     protected override void OnCreated()
     {
@@ -39,11 +43,11 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
 
     void Fill()
     {
-        string rank = unit.Rare_Type switch { 7 => "ss", 6 => "s", 5 => "uur", _ => "" };
+        string rank = UnitDetailCtr.RankOf(unit);
         Sprite badge = Child<Sprite>("Info/Rare");
         badge.Image = "rare_icon_" + rank;
         badge.MakePixelPerfect();
-        Child<Sprite>("Info/Ment").Image = "cha_intro_" + rank;
+        Child<Sprite>("Info/Ment").Image = "cha_intro_" + (unit.Rare_Type >= LowestRank ? rank : "");
         Child<Label>("Info/Name").Text = Message.GetMessage(unit.unit_name_tk);
         Child<Label>("Info/Words").Text = UnitVoice.Pick(unit.unit_id, UnitVoice.Get) is { } voice ? Message.GetMessage(voice.voice_text_tk) : "Not_Data";
         UnitCard.ShowStars(Child("Info/Grade"), unit);
@@ -64,7 +68,7 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
 
     IEnumerator Wake()
     {
-        double silence = Silence + MoreSilence * (unit.Rare_Type - LowestRank);
+        double silence = Silence + MoreSilence * Math.Max(0, unit.Rare_Type - LowestRank);
         Node night = Child("Night"), light = Child("Light");
         (night.Active, night.Alpha, light.Alpha, light.Scale) = (true, 1, 0, new(0.1f));
         Child("Stage").Active = Child("Info").Active = false;

@@ -51,8 +51,9 @@ public sealed partial class DataUpdateManager
         {
             if (code == 1)
             {
-                PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_SHOP_BOUGHT"));
-                AfterPurchase(Data.r_shop_list.Find(s => s.shop_id == shop_id));
+                r_shop? goods = Data.r_shop_list.Find(s => s.shop_id == shop_id);
+                if (goods != null) PopupManager.Ins.PopupBought(goods);
+                AfterPurchase(goods);
                 AttributionManager.Ins.SendEvent(ATTRIBUTION_EVENT.BUY_SHOP_ITEM, shop_id);
             }
             endAction(code);

@@ -5,6 +5,9 @@ namespace Game;
 /// <summary>Tells small gains in lines that stand over the fight for a moment. The newest three are seen.</summary>
 public sealed class GetRewardLineCtr : Component, IPanel
 {
+    /// <summary>So many are seen at once.</summary>
+    public const int Lines = 3;
+
     const float wait_time = 1.2f, Longer = 0.5f;
 
     /// <summary>The lines that are free, and those that are shown, the oldest first.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Game;
 
 /// <summary>
@@ -9,6 +11,8 @@ public sealed partial class PopupManager : Manager<PopupManager>
 
     Node? popupObject;
     Action<Node?>? OnClickNo;
+
+    public bool IsOpen => popupObject is { IsDestroyed: false };
 
     /// <summary>
     /// A message with one button. A tap beside it runs <paramref name="voidDelegate"/> and closes it. None comes back while another
@@ -84,6 +88,23 @@ public sealed partial class PopupManager : Manager<PopupManager>
     public void AskForHighElixir(string name, int levels, Action<int> pay) => PopupCommonYesNoTypeDestoryIsNO(
         Message.GetMessage("CONFIRM_USE_HIGH_ELIXER", [Message.GetMessage(name), Num.MarkNum(levels)]), Message.GetMessage("COMMON_ENHANCE"), _ => pay(levels));
 
+    /// <summary>Asks before something is bought.</summary>
+    /// <param name="name">What it is, as a keyword.</param>
+    /// <param name="item">What it is paid with.</param>
+    public void AskToBuy(string name, int item, BigInteger price, Action buy) => PopupCommonYesNo(
+        Message.GetMessage("CONFIRM_BUY", [Message.GetMessage(name), Message.GetMessage(Data.r_item_list.Find(r => r.item_id == item)?.item_name_tk), Num.MarkNum(price)]),
+        Message.GetMessage("UI_SHOP_CONFIRM_TITLE"), _ => buy(), yes: "SHOP_BUY");
+
+    /// <summary>The end of a purchase for money: the goods are on their way to the mailbox.</summary>
+    public void PopupBought(r_shop goods)
+    {
+        if (Open(Prefabs.PF_Bought, Message.GetMessage(goods.shop_name_tk), null) is not Node popup) return;
+        popup.Child<Sprite>("Panel/Goods/Icon").Image = $"{goods.image_id}";
+        Bind("BG");
+        Bind("Panel/CloseButton");
+        Scene.PushBack(DestroyPopUpOneBtn);
+    }
+
     /// <summary>Closes the open popup.</summary>
     public void DestroyPopUpOneBtn(Node? go)
     {
@@ -126,7 +147,7 @@ public sealed partial class PopupManager : Manager<PopupManager>
 
     Node? Open(PrefabManager.Template? template, string message, Node? parent)
     {
-        if (popupObject is { IsDestroyed: false }) return null;
+        if (IsOpen) return null;
         popupObject = template!.Make(parent ?? Scene.popup_top);
         popupObject.Get<Panel>().SortingOrder = Top;
         popupObject.Depth = Top;

@@ -23,6 +23,7 @@ public sealed class PrefabManager : Manager<PrefabManager>
     public Template? PF_CommonMsg => Of("PF_CommonMsg");
     public Template? PF_CommonYesNo => Of("PF_CommonYesNo");
     public Template? PF_CommonMsg_GameQuit => Of("PF_CommonMsg_GameQuit");
+    public Template? PF_Bought => Of("PF_Bought");
     public Template? PF_AttackEffect => Of("PF_AttackEffect");
     public Template? PF_CoinEffect => Of("PF_CoinEffect");
     public Template? PF_EnhanceEffect => Of("PF_EnhanceEffect");

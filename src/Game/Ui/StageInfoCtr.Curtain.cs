@@ -14,7 +14,7 @@ public sealed partial class StageInfoCtr
     Action? change;
 
     /// <param name="atCover">Happens unseen; when another change begins before, at once.</param>
-    /// <param name="isNewLand">Opens in rings; otherwise the same land comes back quietly.</param>
+    /// <param name="isNewLand">Opens in rings; otherwise the land stays in sight, and only the fighters leave it.</param>
     void Cover(Action atCover, Action? after = null, bool isNewLand = true)
     {
         Node curtain = Child("CurtainSprite");
@@ -23,7 +23,7 @@ public sealed partial class StageInfoCtr
         change = atCover;
         missed?.Invoke();
         curtain.Alpha = 0;
-        curtain.FadeTo(1, Fading).OnDone(() =>
+        curtain.FadeTo(isNewLand ? 1 : 0, Fading).OnDone(() =>
         {
             change = null;
             Child("Rings").Active = false;
@@ -44,6 +44,7 @@ public sealed partial class StageInfoCtr
         {
             PostPlace(EVENT_TYPE.MAP_CHANGE, Data.p_stage.Continent_Id);
             if (isOther) ShowLand();
+            else BattleSceneManager.Ins.unitCtr_Player.RunIn((float)Fading);
         }, () => hpPanel.Active = true, isOther);
     }
 

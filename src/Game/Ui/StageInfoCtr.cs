@@ -13,7 +13,7 @@ public sealed partial class StageInfoCtr : Component, IPanel
     Node hpPanel = null!, bossTime = null!, continentLine = null!;
     float barPlace;
     Table fields = null!;
-    int curFieldCount = 1, maxFieldCount = 10;
+    int curFieldCount = 1, maxFieldCount = 10, lanterns = -1;
 
     /// <summary>What the monster has left.</summary>
     public int percentLeft { get; private set; }
@@ -104,15 +104,9 @@ public sealed partial class StageInfoCtr : Component, IPanel
     // One lantern for each field, lit so far, and the boss at the end.
     void ShowLanterns(int count)
     {
-        bool isOther = false;
-        for (int i = 0; i < count || i < fields.Node.Children.Count; i++)
-        {
-            Node lantern = fields.Row(i);
-            isOther |= lantern.Active != i < count;
-            lantern.Active = i < count;
-            lantern.Get<Sprite>().Image = i == count - 1 ? "ui_sign_boss" : i < curFieldCount ? "ui_lantern_on" : "ui_lantern_off";
-        }
-        if (isOther) fields.LayOut();
+        if (lanterns != count) fields.Fill(Enumerable.Range(0, lanterns = count), (_, _) => { });
+        for (int i = 0; i < count; i++)
+            fields.Node.Children[i].Get<Sprite>().Image = i == count - 1 ? "ui_sign_boss" : i < curFieldCount ? "ui_lantern_on" : "ui_lantern_off";
     }
 
     // While the boss comes, his name, his sign, his strength and his time call the eye.

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Game;
 
 /// <summary>
@@ -9,12 +11,18 @@ public sealed partial class TopRightInfoCtr : Component, IPanel
     const string Menu = "Button/Object/", Folded = "btn_iconOn", Unfolded = "btn_iconOff";
     const float MenuWay = 630;
 
+    static readonly string[] Shops = ["ButtonGacha", "ButtonEventShop", "ButtonWelcomePackage"];
+
     /// <summary>What isn't there while golems are fought.</summary>
-    static readonly string[] StageOnly = ["ButtonRetreat", "ButtonIconView", "Button", "ButtonGacha", "ButtonEventShop", "ButtonWelcomePackage"];
+    static readonly string[] StageOnly = ["ButtonRetreat", "ButtonIconView", "Button", .. Shops];
+
+    /// <summary>How far these move up beside the open menu. While it is folded they stand in its place, and the fight has room.</summary>
+    static readonly Vector2 Beside = new(103, -92);
 
     Sprite spriteIconView = null!;
     Node trnButtonObject = null!;
     bool isHidingCheck;
+    float folded;
 
     public void Init()
     {
@@ -32,7 +40,8 @@ public sealed partial class TopRightInfoCtr : Component, IPanel
         Child("ButtonEventShop").Opens("EventShop", clicks: false);
         Child("ButtonWelcomePackage").Opens("WelcomeShop", clicks: false);
         EventRegister();
-        ShowFold();
+        Fold(1);
+        ShowFold(true);
         BossKillChangeInfoUpdate();
         EventShopItemCheck();
         RestartWelcome();
@@ -91,13 +100,24 @@ public sealed partial class TopRightInfoCtr : Component, IPanel
         if (isHidingCheck) return;
         isHidingCheck = true;
         bool folds = spriteIconView.Image == Unfolded;
-        trnButtonObject.MoveYTo(folds ? MenuWay : 0, 0.35).Eased(folds ? Ease.InCubic : Ease.OutBack).RealTime().OnDone(() =>
+        Host.Tweens.Run(this, 0.35, part => Fold(folds ? part : 1 - part)).Eased(folds ? Ease.InCubic : Ease.OutBack).RealTime().OnDone(() =>
         {
-            spriteIconView.Image = folds ? Folded : Unfolded;
             isHidingCheck = false;
-            ShowFold();
+            ShowFold(folds);
         });
     }
 
-    void ShowFold() => Child<Label>("ButtonIconView/Label").Text = Message.GetMessage(spriteIconView.Image == Folded ? "UI_HUD_MENU" : "UI_HUD_FOLD");
+    /// <param name="part">How far the menu is gone: from 0 to 1.</param>
+    void Fold(float part)
+    {
+        trnButtonObject.Y = MenuWay * part;
+        foreach (string path in Shops) Child(path).Position += Beside * (part - folded);
+        folded = part;
+    }
+
+    void ShowFold(bool isFolded)
+    {
+        spriteIconView.Image = isFolded ? Folded : Unfolded;
+        Child<Label>("ButtonIconView/Label").Text = Message.GetMessage(isFolded ? "UI_HUD_MENU" : "UI_HUD_FOLD");
+    }
 }
