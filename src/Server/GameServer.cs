@@ -20,6 +20,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
 
     readonly Packet packet = new(keys);
     readonly Lock turn = new();
+    readonly Complaints complaints = new(log, clock);
     volatile bool cannotSave;
 
     /// <summary>While set, nobody gets in and everybody is sent out.</summary>
@@ -51,6 +52,9 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
 
     internal void Log(string line) => log(line);
 
+    /// <inheritdoc cref="Complaints.Write"/>
+    internal void Complain(string kind, string line) => complaints.Write(kind, line);
+
     /// <summary>What players say to each other.</summary>
     internal ChatHall Chat => LazyInitializer.EnsureInitialized(ref chat, () => new(this, packet));
     ChatHall? chat;
@@ -77,18 +81,18 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
         }
         catch (InvalidDataException e)
         {
-            log($"{path}: unreadable request: {e.Message}");
+            Complain("unreadable", $"{path}: unreadable request: {e.Message}");
             return new Answer(400);
         }
         catch (SqliteException e) when (Database.IsFromDisk(e))
         {
-            if (!cannotSave) log($"{path}: nothing can be saved: {e.Message}");
+            if (!cannotSave) log($"{Complaints.Plain(path)}: nothing can be saved: {e.Message}");
             cannotSave = true;
             return new Answer(Packet.CannotSave);
         }
         catch (Exception e) when (!Strict)
         {
-            log($"{path}: {e}");
+            log($"{Complaints.Plain(path)}: {e}");
             return new Answer(500);
         }
     }
@@ -96,7 +100,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     ServerAction Unknown(string path)
     {
         if (Strict) throw new InvalidOperationException($"no action has the path {path}");
-        log($"{path}: no such action");
+        Complain("unknown", $"{path}: no such action");
         return new ServerAction((_, _) => Reply.Refused());
     }
 
@@ -162,7 +166,8 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
         }
         catch (InvalidDataException e)
         {
-            log($"{request.Path}: refused: {e.Message}");
+            string key = e.Message.Split(':')[0];
+            Complain($"{request.Path} {key}", $"{request.Path}: refused: {e.Message}");
             return Reply.Refused();
         }
     }

@@ -9,8 +9,11 @@ public sealed class SecretsTests : IDisposable
     public void All_who_come_first_at_once_read_the_same() =>
         Assert.Single(Enumerable.Range(0, 8).AsParallel().WithDegreeOfParallelism(8).Select(_ => Secrets.Load(profile).Keys.aesKey).ToHashSet());
 
-    [Fact]
-    public void A_damaged_file_costs_the_last_change_at_most()
+    /// <summary>Even a profile from before there was a copy of the newest file: the next start makes one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_damaged_file_costs_no_account(bool isOld)
     {
         var secrets = Secrets.Load(profile);
         foreach (string account in new[] { "first", "second" })
@@ -18,8 +21,16 @@ public sealed class SecretsTests : IDisposable
             secrets.Accounts.Add(new(account, "secret of " + account));
             secrets.Save();
         }
-        File.WriteAllText(Path.Combine(profile, "secrets.json"), "{\"keys\":");
-        Assert.Equal([new("first", "secret of first")], Secrets.Load(profile).Accounts);
+        if (isOld)
+        {
+            File.Delete(Path.Combine(profile, "secrets.json.last"));
+            Secrets.Load(profile);
+        }
+        for (int damage = 0; damage < 2; damage++)
+        {
+            File.WriteAllText(Path.Combine(profile, "secrets.json"), "{\"keys\":");
+            Assert.Equal(secrets.Accounts, Secrets.Load(profile).Accounts);
+        }
         Assert.Equal(secrets.DeviceId, Secrets.Load(profile).DeviceId);
     }
 

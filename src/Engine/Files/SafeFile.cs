@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Files that a power cut can't halve: written beside the target, flushed, then moved; the last good one is kept.</summary>
+/// <summary>Files that a power cut can't halve: written beside the target, flushed, then moved; a copy is kept.</summary>
 public static class SafeFile
 {
-    const string Last = ".last", Damaged = ".damaged", Next = ".next";
+    const string Copy = ".last", Damaged = ".damaged", Next = ".next";
 
     public static void Write(string path, byte[] content)
     {
@@ -14,8 +14,13 @@ public static class SafeFile
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
-        if (File.Exists(path)) File.Move(path, path + Last, overwrite: true);
         File.Move(next, path, overwrite: true);
+        try
+        {
+            File.WriteAllBytes(next, content);
+            File.Move(next, path + Copy, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // there is an older copy
     }
 
     /// <summary>
@@ -24,7 +29,7 @@ public static class SafeFile
     /// </summary>
     public static T? Read<T>(string path, Func<byte[], T> read, Log log) where T : class
     {
-        foreach (string candidate in new[] { path, path + Next, path + Last })
+        foreach (string candidate in new[] { path, path + Next, path + Copy })
         {
             if (!File.Exists(candidate)) continue;
             try { return read(File.ReadAllBytes(candidate)); }

@@ -11,7 +11,7 @@ public sealed partial class ArenaUnitCtr
 
     protected override BigInteger Sum(OPTION option) => Common.OptionValueSum(option, p_option_list);
 
-    int Level => p_tavin.Tavin_Level + p_option_list.Where(o => o.option_id == OPTION.TAVIN_LEVEL_UP).Sum(o => Num.OptionValueConversionInt(o.ValueList));
+    int Level => p_tavin.Tavin_Level + Num.OptionValueConversionInt(p_option_list.Where(o => o.option_id == OPTION.TAVIN_LEVEL_UP).Aggregate(BigInteger.Zero, (sum, o) => sum + o.ValueList));
 
     protected override void BasicStatCal()
     {

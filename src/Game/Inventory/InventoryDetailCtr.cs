@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>What an item of the bag is. Tickets summon and boxes open here, several at once.</summary>
 public sealed partial class InventoryDetailCtr : ScreenPopup
 {
-    const int min = 1, max = 100;
+    const int min = 1, max = 100, MostBoxes = 1_000_000;
 
     r_item r_item = null!;
 
@@ -23,7 +23,7 @@ public sealed partial class InventoryDetailCtr : ScreenPopup
         foreach (string step in (ReadOnlySpan<string>)["MinBG", "MinusBG", "PlusBG", "MaxBG"]) OnClick("UsePanel/Count/" + step, ClickButton);
         OnClick("UsePanel/Use", Use);
         OnClick("CloseButton", Close);
-        if (Held <= int.MaxValue) num = Call != null ? Math.Min((int)Held, max) : (int)Held;
+        if (Held <= int.MaxValue) num = Call != null ? Math.Min((int)Held, max) : Math.Min((int)Held, MostBoxes);
         Fill();
         Show();
     }

@@ -66,6 +66,11 @@ public sealed partial class Row
         value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number
         : int.Parse(Plain(value), NumberStyles.Integer, CultureInfo.InvariantCulture));
 
+    /// <summary>
+    /// A player's level of something. Whatever the other side writes, it is one that there can be: much is worked out level by level.
+    /// </summary>
+    public int Level(int highest = Num.HighestLevel, [CallerMemberName] string column = "") => Math.Clamp(Int(column), 0, highest);
+
     public long Long([CallerMemberName] string column = "") => Read(column, ColumnKind.Long, 0L, value =>
         long.Parse(Plain(value), NumberStyles.Integer, CultureInfo.InvariantCulture));
 

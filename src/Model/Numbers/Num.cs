@@ -11,6 +11,9 @@ public static partial class Num
     /// <summary>1 as a fixed-point number.</summary>
     public const int division = 1_000_000;
 
+    /// <summary>More than any level there is, with all that bonuses add. Nothing is worked out further.</summary>
+    public const int HighestLevel = 20_000;
+
     /// <summary>A price or value one level on: it always rises, by 1 at least.</summary>
     public static BigInteger MultiplyRound(BigInteger amount, float factor) => Raised(amount, MultiplyFloor(amount, factor));
 
@@ -20,7 +23,7 @@ public static partial class Num
     /// <summary>A price or value so many levels on.</summary>
     public static BigInteger Grow(BigInteger amount, float factor, int levels)
     {
-        for (; levels > 0; levels--) amount = MultiplyRound(amount, factor);
+        for (levels = Math.Min(levels, HighestLevel); levels > 0; levels--) amount = MultiplyRound(amount, factor);
         return amount;
     }
 
@@ -52,7 +55,7 @@ public static partial class Num
     public static BigInteger OptionValueConversionBigInt(BigInteger value) => value / division;
 
     /// <summary>The same for bonuses that count seconds or levels. There a billion is as good as more, and leaves room to add to it.</summary>
-    public static int OptionValueConversionInt(BigInteger value) => (int)BigInteger.Min(value / division, 1_000_000_000);
+    public static int OptionValueConversionInt(BigInteger value) => (int)BigInteger.Clamp(value / division, -1_000_000_000, 1_000_000_000);
 
     /// <summary>A fixed-point number with three decimals; 0 from 10,000 on, which no bonus in percent reaches.</summary>
     public static float OptionValueConversionFloat(BigInteger value)

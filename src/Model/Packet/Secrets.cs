@@ -18,7 +18,7 @@ public sealed record KnownAccount(string Id, string Secret)
 /// </summary>
 public sealed class Secrets
 {
-    const string Name = "secrets.json", Letters = "abcdefghijklmnopqrstuvwxyz0123456789";
+    const string Name = "secrets.json", Copy = ".last", Letters = "abcdefghijklmnopqrstuvwxyz0123456789";
     const int DeviceIdLength = 32;
 
     readonly string path;
@@ -46,27 +46,44 @@ public sealed class Secrets
     {
         string path = Path.Combine(profile, Name);
         Protect(path);
-        Protect(path + ".last");
-        if (Read(path, path) is { } known) return known;
+        Protect(path + Copy);
+        if (Read(path, path) is { } known)
+        {
+            if (!IsCopied(path)) Try(() =>
+            {
+                using IDisposable turn = Turn(path);
+                Read(path, path)?.Write(path + Copy);
+            });
+            return known;
+        }
         Directory.CreateDirectory(profile);
         using IDisposable turn = Turn(path);
         if (Read(path, path) is { } there) return there;
         if (File.Exists(path)) File.Move(path, path + ".damaged", overwrite: true);
-        if (Read(path, path + ".last") is { } last)
-        {
-            last.Write();
-            return last;
-        }
-        new Secrets(path, PacketKeys.Create(), RandomNumberGenerator.GetString(Letters, DeviceIdLength), []).Write();
+        (Read(path, path + Copy) ?? new(path, PacketKeys.Create(), RandomNumberGenerator.GetString(Letters, DeviceIdLength), [])).WriteBoth();
         return Read(path, path) ?? throw new IOException($"{path} can't be read");
     }
 
-    /// <summary>Writes the file so that a power cut leaves the old one or the new one.</summary>
+    /// <summary>Writes the file so that a power cut leaves the old one or the new one, and a copy that holds the same: an account is known here alone.</summary>
     public void Save()
     {
         using IDisposable turn = Turn(path);
-        File.Copy(path, path + ".last", overwrite: true);
-        Write();
+        WriteBoth();
+    }
+
+    static bool IsCopied(string path) => File.Exists(path + Copy) && File.ReadAllBytes(path).AsSpan().SequenceEqual(File.ReadAllBytes(path + Copy));
+
+    void WriteBoth()
+    {
+        Write(path);
+        Try(() => Write(path + Copy));
+    }
+
+    // The copy is one more chance. A full disk that takes none costs nothing yet.
+    static void Try(Action copy)
+    {
+        try { copy(); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
     // Game and server come side by side: who finds the file missing or damaged must be alone while mending that.
@@ -96,7 +113,7 @@ public sealed class Secrets
         }
     }
 
-    void Write()
+    void Write(string to)
     {
         string next = path + ".next";
         using (var file = new FileStream(next, FileMode.Create, FileAccess.Write))
@@ -110,7 +127,7 @@ public sealed class Secrets
             }));
             file.Flush(flushToDisk: true);
         }
-        File.Move(next, path, overwrite: true);
+        File.Move(next, to, overwrite: true);
     }
 
     // On Windows the folder of a profile is its user's alone anyway.

@@ -88,7 +88,7 @@ public sealed class p_ancient_equip(Row row)
     public int ancient_equip_id = row.Int();
     public int ancient_equip_set_id; public int Ancient_Equip_Set_Id => ancient_equip_set_id;
     public int amount = row.Int(); // spare copies
-    public int enhance_lv = row.Int(); public int Enhance_Lv => enhance_lv;
+    public int enhance_lv = row.Level(); public int Enhance_Lv => enhance_lv;
     public void SetAncientEquip(Row row, IEnumerable<r_ancient_equip> pieces) => Record.Refill(this, new p_ancient_equip(row, pieces));
     public void SetEnhanceLv(int value) => enhance_lv = value;
 }

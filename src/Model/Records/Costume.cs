@@ -34,7 +34,7 @@ public sealed class p_costume(Row row)
 {
     public int player_uid = row.Has("player_uid") ? row.Int() : 0;
     public int costume_id = row.Int(); public int Costume_Id => costume_id;
-    public int costume_level = row.Int(); public int Costume_Level => costume_level;
+    public int costume_level = row.Level(r_costume.HighestLevel); public int Costume_Level => costume_level;
     public int wear = row.Int(); public int Wear => wear; // 1: worn
 
     public void CostTumeSetting(Row row)

@@ -82,7 +82,7 @@ public sealed class p_equip(Row row)
 public sealed class p_equip_remodeling(Row row)
 {
     public int equip_remodeling_id = row.Int(); public int Equip_Remodeling_Id => equip_remodeling_id;
-    public int equip_remodeling_level = row.Int(); public int Equip_Remodeling_Level => equip_remodeling_level;
+    public int equip_remodeling_level = row.Level(); public int Equip_Remodeling_Level => equip_remodeling_level;
 }
 
 /// <summary>When the player's store of memory stones is full.</summary>

@@ -39,7 +39,7 @@ public sealed class r_quest_cost(Row row)
 public sealed class p_quest(Row row)
 {
     public int quest_id = row.Int(); public int Quest_Id => quest_id;
-    public int quest_level = row.Int(); public int Quest_Level => quest_level;
+    public int quest_level = row.Level(); public int Quest_Level => quest_level;
 
     public void SetQuest(Row row) => Record.Refill(this, new p_quest(row));
 }

@@ -75,9 +75,9 @@ public sealed class r_tavin_stat(Row row)
 public sealed class p_tavin(Row row)
 {
     public int player_uid = row.Int();
-    public int tavin_level = row.Int(); public int Tavin_Level => tavin_level;
-    public int tavin_enhance = row.Int(); public int Tavin_Enhance => tavin_enhance;
-    public int tavin_evolution = row.Int(); public int Tavin_Evolution => tavin_evolution;
+    public int tavin_level = row.Level(); public int Tavin_Level => tavin_level;
+    public int tavin_enhance = row.Level(HeroGrowth.HighestEnhance); public int Tavin_Enhance => tavin_enhance;
+    public int tavin_evolution = row.Level(HeroGrowth.HighestEvolution); public int Tavin_Evolution => tavin_evolution;
     public int attack = row.Int(); public int Attack => attack;
     public int hp = row.Int(); public int Hp => hp;
     public int attack_speed = row.Int(); public int Attack_Speed => attack_speed; // 800 is the plain pace

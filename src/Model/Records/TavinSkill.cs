@@ -32,7 +32,7 @@ public sealed class p_tavin_skill(Row row)
 {
     public int player_uid = row.Int();
     public int skill_id = row.Int(); public int Skill_Id => skill_id;
-    public int skill_level = row.Int(); public int Skill_Level => skill_level;
+    public int skill_level = row.Level(); public int Skill_Level => skill_level;
 
     public void TavinSkillSetting(Row row) => Record.Refill(this, new p_tavin_skill(row));
 }

@@ -37,7 +37,7 @@ public sealed class r_treasure_cost(Row row)
 public sealed class p_treasure(Row row)
 {
     public int treasure_id = row.Int(); public int Treasure_Id => treasure_id;
-    public int level = row.Int(); public int Level => level;
+    public int level = row.Level(); public int Level => level;
     public void SetLevel(int value) => level = value;
     public void TreasureSetting(Row row) => Record.Refill(this, new p_treasure(row));
 }

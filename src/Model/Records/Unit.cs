@@ -61,7 +61,7 @@ public sealed class p_unit(Row row)
 
     public int player_uid = row.Int();
     public int unit_id = row.Int(); public int Unit_Id => unit_id;
-    public int enhance_lv = row.Int(); public int Enhance_Lv => enhance_lv;
+    public int enhance_lv = row.Level(CompanionRule.HighestLevel); public int Enhance_Lv => enhance_lv;
     public int link = row.Int(); public int Link => link; // 1: linked, may rise above level 100
     public int is_join = row.Int(); public int Is_Join => is_join; // Free, InParty or Away
     public int amount = row.Int(); public int Amount => amount; // spare copies

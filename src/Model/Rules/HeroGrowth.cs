@@ -14,7 +14,7 @@ public static class HeroGrowth
     /// <param name="growth">The first step as a part of the first value.</param>
     /// <param name="growthOfTen">By what part the step grows every ten levels.</param>
     public static BigInteger At(int level, int first, float growth, float growthOfTen, float tenth) =>
-        Levels(first, growth, growthOfTen, tenth).ElementAt(Math.Max(1, level) - 1);
+        Levels(first, growth, growthOfTen, tenth).ElementAt(Math.Clamp(level, 1, Num.HighestLevel) - 1);
 
     /// <summary>The same for level 1, 2 and so on, without end.</summary>
     public static IEnumerable<BigInteger> Levels(int first, float growth, float growthOfTen, float tenth)

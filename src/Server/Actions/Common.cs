@@ -42,8 +42,8 @@ static class CommonActions
 
     public static Reply AdsLoadFail(Session s, Row keys)
     {
-        string message = new([.. keys.Text("message").Take(LongestMessage).Where(c => !char.IsControl(c))]);
-        s.Server.Log($"player {s.Uid}: no advertisement: {message}");
+        string message = new([.. keys.Text("message").Take(LongestMessage)]);
+        s.Server.Complain("advertisement", $"player {s.Uid}: no advertisement: {message}");
         return Reply.Ok();
     }
 }

@@ -102,6 +102,7 @@ static partial class UserActions
     {
         ArenaPlaces.Leave(s, s.Uid);
         Guild.Forsake(s, s.Uid);
+        Guild.PayHelpersOf(s, s.Uid);
         foreach (var table in Tables.All.Where(t => t.Has("player_uid") && !Tables.Used.Contains(t.Name))) s.Data.Delete(table.Name, ("player_uid", s.Uid));
         s.Server.Chat.Forget(s.Uid);
         s.Leave();

@@ -12,19 +12,19 @@ sealed class ChatGuest(SealedLine line, int player)
     /// <summary>Who is so far behind has lost his connection, or will get everything anew.</summary>
     const int LongestQueue = 256;
 
-    /// <summary>So many messages in one go; then one at a time.</summary>
-    const int AtOnce = 8;
-    const double Pause = 2000;
-
     readonly Channel<ReadOnlyMemory<byte>> waiting = Channel.CreateBounded<ReadOnlyMemory<byte>>(new BoundedChannelOptions(LongestQueue) { SingleReader = true });
     readonly CancellationTokenSource end = new();
-    double credit = AtOnce;
-    long spokeAt = Environment.TickCount64;
 
     public int Player => player;
 
     /// <summary>How others see him; none when that may have changed.</summary>
     public Speaker? Speaker { get; set; }
+
+    /// <summary>How he may speak, and come and go.</summary>
+    public Pace Speech { get; } = new();
+
+    /// <inheritdoc cref="Speech"/>
+    public Pace Steps { get; } = new();
 
     public CancellationToken Gone => end.Token;
 
@@ -46,13 +46,23 @@ sealed class ChatGuest(SealedLine line, int player)
         }
         catch (Exception e) when (e is OperationCanceledException or WebSocketException or IOException or ObjectDisposedException) { Leave(); }
     }
+}
 
-    /// <summary>Who writes much is heard more slowly: his next message is only read after a while.</summary>
-    public async Task Breathe()
+/// <summary>Who writes much is heard more slowly: his next message is only read after a while.</summary>
+sealed class Pace
+{
+    /// <summary>So many messages in one go; then one at a time.</summary>
+    const int AtOnce = 8;
+    const double Pause = 2000;
+
+    double credit = AtOnce;
+    long last = Environment.TickCount64;
+
+    public async Task Breathe(CancellationToken gone)
     {
         long now = Environment.TickCount64;
-        credit = Math.Min(AtOnce, credit + (now - spokeAt) / Pause) - 1;
-        spokeAt = now;
-        if (credit < 0) await Task.Delay(TimeSpan.FromMilliseconds(-credit * Pause), Gone);
+        credit = Math.Min(AtOnce, credit + (now - last) / Pause) - 1;
+        last = now;
+        if (credit < 0) await Task.Delay(TimeSpan.FromMilliseconds(-credit * Pause), gone);
     }
 }

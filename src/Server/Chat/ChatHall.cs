@@ -42,12 +42,14 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
     }
 
     /// <summary>Serves a connection until it ends.</summary>
-    public async Task Serve(WebSocket socket)
+    /// <param name="known">Called when a player has shown who he is.</param>
+    public async Task Serve(WebSocket socket, Action? known = null)
     {
         using var line = new SealedLine(socket, packet, Longest);
         try
         {
             if (await Greet(line) is not { } player) return;
+            known?.Invoke();
             var guest = new ChatGuest(line, player);
             guests.AddOrUpdate(player, guest, (_, old) =>
             {
@@ -66,7 +68,7 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
             }
         }
         catch (Exception e) when (e is OperationCanceledException or WebSocketException or IOException) { } // gone
-        catch (InvalidDataException e) { server.Log($"chat: {e.Message}"); }
+        catch (InvalidDataException e) { server.Complain("chat", $"chat: {e.Message}"); }
     }
 
     /// <summary>Who has connected; none for one who can't prove it.</summary>
@@ -86,13 +88,11 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
     {
         while (await line.Read(guest.Gone) is { } asked)
         {
-            if (asked.Has("subscribe")) Enter(guest, asked.Text("subscribe"));
-            else if (asked.Has("unsubscribe")) Leave(guest, asked.Text("unsubscribe"));
-            else
-            {
-                Say(guest, asked.Text("channel"), asked.Text("text"));
-                await guest.Breathe();
-            }
+            bool enters = asked.Has("subscribe"), speaks = !enters && !asked.Has("unsubscribe");
+            if (enters) Enter(guest, asked.Text("subscribe"));
+            else if (speaks) Say(guest, asked.Text("channel"), asked.Text("text"));
+            else Leave(guest, asked.Text("unsubscribe"));
+            await (speaks ? guest.Speech : guest.Steps).Breathe(guest.Gone);
         }
     }
 

@@ -2,6 +2,8 @@ using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Net.WebSockets;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Connections.Features;
 using Model;
 
 namespace Server;
@@ -9,6 +11,7 @@ namespace Server;
 // The socket: requests, the chat, the reference data and a few pages.
 public sealed partial class HomeServer
 {
+    readonly Seats seats = new();
     WebApplication? web;
 
     /// <summary>Opens the socket and gives the server's address, such as <c>http://127.0.0.1:51234/</c>.</summary>
@@ -24,7 +27,7 @@ public sealed partial class HomeServer
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = server.Developer ? GameServer.LongestUpload : GameServer.Longest;
-            kestrel.Listen((IPEndPoint)door.LocalEndPoint!);
+            kestrel.Listen((IPEndPoint)door.LocalEndPoint!, place => place.Use(next => connection => seats.Serve(connection, next)));
         }).UseSockets(sockets => sockets.CreateBoundListenSocket = _ => door);
         web = builder.Build();
         web.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromMinutes(2), KeepAliveTimeout = TimeSpan.FromSeconds(30) });
@@ -75,6 +78,7 @@ public sealed partial class HomeServer
         await context.Request.Body.CopyToAsync(body);
         var answer = Handle(context.Request.Path.Value!.TrimStart('/'), body.GetBuffer().AsMemory(0, (int)body.Length),
             context.Request.Headers[Sender.Header].ToString());
+        if (answer.Status == 200) Know(context);
         context.Response.StatusCode = answer.Status;
         await context.Response.WriteAsync(answer.Body);
     }
@@ -85,8 +89,11 @@ public sealed partial class HomeServer
     async Task Chat(HttpContext context)
     {
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        await Chat(socket);
+        await server.Chat.Serve(socket, () => Know(context));
     }
+
+    /// <summary>Whoever has sent this knows the server's key.</summary>
+    static void Know(HttpContext context) => ((Seat)context.Features.Get<IConnectionItemsFeature>()!.Items[typeof(Seat)]!).IsKnown = true;
 
     /// <summary>One of the web pages that the program carries, or none.</summary>
     static Stream? Page(string path) => typeof(HomeServer).Assembly.GetManifestResourceStream(path);

@@ -69,6 +69,16 @@ sealed partial class Guild
         ["unit_id"] = unit, ["link"] = link,
     };
 
+    /// <summary>A player goes for good, and his places with him: who has helped there gets his share now.</summary>
+    public static void PayHelpersOf(Session s, int player)
+    {
+        foreach (var food in s.Data.Rows("p_guild_product", ("player_uid", player)))
+            if (food.Int("support_player_uid") is not 0 and var helper && food.Int("supprot_get_reward") == 0 && !NeighbourGuilds.IsNeighbour(s, helper)) SendFood(s, food, helper);
+    }
+
+    static void SendFood(Session s, SavedRow food, int to) =>
+        Mailbox.Send(s, to, "guild_food", (food.Int("reward1_item_id"), food.Int("reward1_count")), (food.Int("reward2_item_id"), food.Int("reward2_count")));
+
     /// <summary>Somebody leaves: what he has gathered, and helped to gather, is sent after him.</summary>
     void SendFoodAfter(int player)
     {
@@ -76,8 +86,7 @@ sealed partial class Guild
         {
             bool isOwner = food.Int("player_uid") == player, isHelper = food.Int("support_player_uid") == player;
             if (!isOwner && !isHelper) continue;
-            if (IsGathered(s, food) && food.Int(isOwner ? "get_reward" : "supprot_get_reward") == 0)
-                Mailbox.Send(s, player, "guild_food", (food.Int("reward1_item_id"), food.Int("reward1_count")), (food.Int("reward2_item_id"), food.Int("reward2_count")));
+            if (IsGathered(s, food) && food.Int(isOwner ? "get_reward" : "supprot_get_reward") == 0) SendFood(s, food, player);
             if (isOwner) food["get_reward"] = 1;
             else if (IsGathered(s, food)) food["supprot_get_reward"] = 1;
             else food["support_player_uid"] = 0;

@@ -6,14 +6,12 @@ namespace Server;
 /// <summary>What the next level costs and what the present one gives, as the rows from which the client reckons on by itself.</summary>
 static class Prices
 {
-    const int HighestLevel = 20_000;
-
     public static Fields HeroLevel(Reference world, int level) => new() { ["tavin_level"] = level, ["cost_gold"] = world.r_tavin_level.CostAt(level) };
 
     /// <summary>The hero's attack and hit points at a level, what his bonuses add to it included.</summary>
     public static Fields HeroStat(Reference world, int level)
     {
-        (BigInteger attack, BigInteger hp) = world.HeroStats.GetOrAdd(Math.Clamp(level, 1, HighestLevel), level =>
+        (BigInteger attack, BigInteger hp) = world.HeroStats.GetOrAdd(Math.Clamp(level, 1, Num.HighestLevel), level =>
         {
             var each = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 1)!;
             var ten = world.r_tavin_growth_rate_list.Find(r => r.lv_section == 10)!;
