@@ -50,6 +50,22 @@ public sealed class ArenaTests : Ring
         Assert.NotEmpty(hits);
     }
 
+    /// <summary>What others report of themselves is worked out in no more time than what they can have.</summary>
+    [Fact]
+    public void An_opponent_beyond_all_measure_does_not_stop_the_game()
+    {
+        Data.p_arena_tavin = new p_tavin(Rows.Read("p_tavin", ("player_uid", 99), ("tavin_level", int.MaxValue), ("tavin_enhance", int.MaxValue), ("attack", 10), ("hp", 2000)));
+        Data.p_arena_option_list = [.. Enumerable.Range(0, 3).Select(_ => new p_option(Rows.Read("p_option",
+            ("player_uid", 99), ("option_id", (int)OPTION.TAVIN_LEVEL_UP), ("value", System.Numerics.BigInteger.Pow(10, 300)))))];
+        foreach (var (id, level) in new[] { (Data.r_unit_list[0].unit_id, int.MinValue), (Data.r_unit_list[1].unit_id, int.MaxValue) })
+            Data.p_unit_list[id] = new(Rows.Read("p_unit", ("unit_id", id), ("enhance_lv", level), ("link", 1), ("is_join", 1)));
+        long start = System.Diagnostics.Stopwatch.GetTimestamp();
+        UnitBonus.Refill();
+        Fight(longest: 1);
+        Assert.InRange(System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 20);
+        Assert.Equal(0, host.Log.Errors);
+    }
+
     [Theory]
     [InlineData(1, EVENT_TYPE.ARENA_BATTLE_WIN)]
     [InlineData(0, EVENT_TYPE.ARENA_BATTLE_END)]

@@ -77,6 +77,15 @@ public sealed class ChatTests : IDisposable
         Thread.Sleep(300);
         Assert.InRange(flood.Heard.Length, 8, 15);
 
+        // Who enters again and again would be told again and again what was said there.
+        using var speaker = ChatPlayer.Enter(test, test.Join("speaker"), Second);
+        speaker.Say("하나", Second);
+        ChatPlayer.Until(() => speaker.Heard.Length == 1);
+        using var restless = ChatPlayer.Enter(test, test.Join("restless"), [.. Enumerable.Repeat(Second, 50)]);
+        ChatPlayer.Until(() => restless.Heard.Length >= 8);
+        Thread.Sleep(300);
+        Assert.InRange(restless.Heard.Length, 8, 15);
+
         test.Join("first");
         using var old = ChatPlayer.Enter(test, test.Client);
         Assert.Equal(["refused"], old.News);

@@ -22,13 +22,30 @@ public sealed class LocalDataTests() : CoreTest(Directory.CreateTempSubdirectory
 
     void Load(int version)
     {
+        bool ended = false;
         System.Collections.IEnumerator Start()
         {
             yield return LocalDataManager.Ins.InstallDB(version);
             yield return LocalDataManager.Ins.LoadRefInitData();
+            ended = true;
         }
         host.Routines.Start(Start());
         Run(30);
+        Assert.True(ended);
+    }
+
+    byte[] Query(byte[] content, string change)
+    {
+        string path = Path.Combine(Folder, "changed");
+        File.WriteAllBytes(path, content);
+        using (var file = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={path};Pooling=False"))
+        {
+            file.Open();
+            using var command = file.CreateCommand();
+            command.CommandText = change;
+            command.ExecuteNonQuery();
+        }
+        return File.ReadAllBytes(path);
     }
 
     [Fact]
@@ -48,21 +65,15 @@ public sealed class LocalDataTests() : CoreTest(Directory.CreateTempSubdirectory
     }
 
     /// <summary>The start then asks the game server itself for the data.</summary>
-    [Fact]
-    public void A_server_with_nothing_but_damaged_files_does_not_hold_the_start_up()
+    [Theory]
+    [InlineData("DELETE FROM r_data")]
+    [InlineData("DROP TABLE lx_sqlite_ver; CREATE VIEW lx_sqlite_ver AS WITH n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n) SELECT i AS sqlite_ver FROM n WHERE i < 0")]
+    [InlineData("DROP TABLE r_data; CREATE VIEW r_data AS SELECT zeroblob(900000000) AS ts_data, 1 AS ref_data")]
+    public void A_server_with_nothing_but_bad_files_does_not_hold_the_start_up(string fault)
     {
         var (good, version) = Make(PlayTest.World.Document);
-        server.Downloads.Enqueue(new WebReply(200, good[..^30_000]));
-        bool ended = false;
-        System.Collections.IEnumerator Start()
-        {
-            yield return LocalDataManager.Ins.InstallDB(version);
-            yield return LocalDataManager.Ins.LoadRefInitData();
-            ended = true;
-        }
-        host.Routines.Start(Start());
-        Run(30);
-        Assert.True(ended);
+        server.Downloads.Enqueue(new WebReply(200, Query(good, fault)));
+        Load(version);
         Assert.Empty(Data.r_account_level_list);
     }
 
@@ -71,14 +82,7 @@ public sealed class LocalDataTests() : CoreTest(Directory.CreateTempSubdirectory
     {
         var (good, version) = Make(PlayTest.World.Document);
         string path = Path.Combine(Folder, LocalDataManager.DB_NAME);
-        File.WriteAllBytes(path, good);
-        using (var file = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={path};Pooling=False"))
-        {
-            file.Open();
-            using var command = file.CreateCommand();
-            command.CommandText = "UPDATE r_data SET ts_data = 'x'";
-            command.ExecuteNonQuery();
-        }
+        File.WriteAllBytes(path, Query(good, "UPDATE r_data SET ts_data = 'x'"));
         server.Downloads.Enqueue(new WebReply(200, good));
         Load(version);
         Assert.NotEmpty(Data.r_explore_list);

@@ -29,6 +29,19 @@ public sealed class GuildLifeTests : GuildPlayers
         Assert.Equal(Actions.All.Keys.Where(path => path.StartsWith("api/Guild/", StringComparison.Ordinal)).Order(), Played.Order());
     }
 
+    /// <summary>Half of the gathered is his who helped, whatever becomes of the other one.</summary>
+    [Fact]
+    public void A_helper_gets_his_share_when_the_one_he_helped_deletes_his_account()
+    {
+        Row food = Do(member, "GuildExpeditionList", ("reset_flag", 0), ("reset_cost", "0"), ("expedition_unit_list", new[] { new Fields { ["unit_id"] = Ids.FirstCompanion, ["link"] = 0 } }))
+            .Rows("p_guild_product").Single(p => p.Int("player_uid") == member.Uid);
+        Do(member, "GuildExpeditionSet", ("product_uid", food.Int("product_uid")));
+        Assert.Equal(1, Code(vice, "GuildExpeditionSupportSet", ("product_uid", food.Int("product_uid"))));
+        Test.Now = Test.Now.AddMinutes(food.Int("product_time"));
+        member.Play("api/User/AccountSecessionEX");
+        Assert.Single(vice.Play("api/Mail/LoadMailEX").Rows("p_mail"), mail => mail.Int("reward1_id") == food.Int("reward1_item_id"));
+    }
+
     void Knock()
     {
         Assert.NotEmpty(Do(friend, "GuildRecommendList").Rows("p_guild"));

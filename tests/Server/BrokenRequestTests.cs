@@ -24,6 +24,12 @@ public class BrokenRequestTests
             Assert.True(test.Server.Handle("api/User/UserDayResetEX", broken, sender).Status is 200 or 400);
         }
         Assert.Equal(before, test.Everything());
+        Assert.Single(test.Log);
+
+        test.Now = test.Now.AddMinutes(1);
+        test.Server.Handle("api/\nsomebody: all is well", new byte[9], sender);
+        Assert.DoesNotContain('\n', test.Log[1]);
+        Assert.Matches(@"[0-9]{3} more", test.Log[1]);
     }
 
     [Fact]

@@ -7,6 +7,9 @@ namespace Engine;
 /// <summary>Requests over the network.</summary>
 public sealed class HttpTransport : ITransport, IDisposable
 {
+    /// <summary>Longest answer that is taken, in bytes. The largest there is has a tenth of it.</summary>
+    public const int Longest = 16 * 1024 * 1024;
+
     /// <summary>How a connection notices that the other side has gone without a word.</summary>
     static readonly TimeSpan AskAgain = TimeSpan.FromMinutes(2), AnswerWithin = TimeSpan.FromSeconds(30);
 
@@ -23,6 +26,7 @@ public sealed class HttpTransport : ITransport, IDisposable
         }
         if (request.Header is { } header) message.Headers.Add(header.Name, header.Value);
         using HttpResponseMessage reply = await client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop);
+        await reply.Content.LoadIntoBufferAsync(Longest, stop);
         return new WebReply((int)reply.StatusCode, await reply.Content.ReadAsByteArrayAsync(stop));
     }
 

@@ -41,7 +41,7 @@ public sealed class LoadAssetBundle : Manager<LoadAssetBundle>
     {
         try
         {
-            if (name != Path.GetFileName(name)) throw new InvalidDataException("its name is a path");
+            if (name == "" || !name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-')) throw new InvalidDataException("that is no name");
             Held.Open(Path.Combine(Places.Bundles, name + Bundle.Suffix));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException) { Host.Log.Error($"the bundle {name}", e); }

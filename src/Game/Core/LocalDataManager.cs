@@ -2,12 +2,14 @@ using System.Collections;
 using System.Globalization;
 using System.Text;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Game;
 
 /// <summary>
 /// The reference data's file on the device: one sealed document in a small database. It is downloaded when the server has another
-/// version, and changes place with the old one only when it can be read.
+/// version, and changes place with the old one only when it can be read. As it comes from outside it is read within
+/// bounds: a database can hold views that never end.
 /// </summary>
 public sealed class LocalDataManager : Manager<LocalDataManager>
 {
@@ -15,6 +17,9 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
     const int Whole = 20_000;
     const int MostUnusable = 4;
     const double FirstPause = 0.5, LongestPause = 5;
+
+    /// <summary>Steps of SQLite's machine; a row takes a few dozen.</summary>
+    const int LongestRead = 1000;
 
     string path = "";
     string? passing;
@@ -132,6 +137,9 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
     {
         using var database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadOnly, Pooling = false }.ToString());
         database.Open();
+        raw.sqlite3_limit(database.Handle, raw.SQLITE_LIMIT_LENGTH, Packet.Longest);
+        raw.sqlite3_limit(database.Handle, raw.SQLITE_LIMIT_FUNCTION_ARG, 0); // the file needs no functions
+        raw.sqlite3_progress_handler(database.Handle, LongestRead, static _ => 1, null);
         using SqliteCommand command = database.CreateCommand();
         command.CommandText = query;
         using SqliteDataReader reader = command.ExecuteReader();

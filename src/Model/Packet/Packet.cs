@@ -16,6 +16,9 @@ public sealed class Packet(PacketKeys keys)
     /// <summary>The HTTP status of a server whose disk takes nothing. It has changed nothing; asked again later, the same request may succeed.</summary>
     public const int CannotSave = 507;
 
+    /// <summary>Longest text that is opened, many times what the whole reference data has. Nobody can fill the memory with a small one that unfolds.</summary>
+    public const int Longest = 16 * 1024 * 1024;
+
     const string TimeForm = "yyyy-MM-dd HH:mm:ss.fff";
 
     /// <summary>Seals a text for the hour, minute and second of <paramref name="time"/>, or without a time.</summary>
@@ -48,7 +51,7 @@ public sealed class Packet(PacketKeys keys)
     }
 
     /// <summary>The reverse of <see cref="Seal(string, DateTime?)"/>. A text longer than <paramref name="limit"/> bytes is refused.</summary>
-    public string Open(string text, DateTime? time = null, int limit = int.MaxValue)
+    public string Open(string text, DateTime? time = null, int limit = Longest)
     {
         var bytes = OpenBytes(text, time, limit).Span;
         return Encoding.UTF8.GetString(bytes.StartsWith(Encoding.UTF8.Preamble) ? bytes[3..] : bytes);
@@ -74,7 +77,7 @@ public sealed class Packet(PacketKeys keys)
     public string Reply(object tables, DateTime sendTime) => $"\"{Seal(Json.Bytes(tables), sendTime)}\"";
 
     /// <summary>The tables of a reply body, or of the sealed reference data.</summary>
-    public Row OpenReply(string body, DateTime sendTime) => Row.Parse(OpenBytes(body.Replace("\"", ""), sendTime, int.MaxValue));
+    public Row OpenReply(string body, DateTime sendTime) => Row.Parse(OpenBytes(body.Replace("\"", ""), sendTime, Longest));
 
     ReadOnlyMemory<byte> OpenBytes(string text, DateTime? time, int limit)
     {

@@ -4,6 +4,9 @@ using System.Net.Sockets;
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Connections.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.Logging.Abstractions;
+using Microsoft.Extensions.Options;
 using Model;
 
 namespace Server;
@@ -11,7 +14,6 @@ namespace Server;
 // The socket: requests, the chat, the reference data and a few pages.
 public sealed partial class HomeServer
 {
-    readonly Seats seats = new();
     WebApplication? web;
 
     /// <summary>Opens the socket and gives the server's address, such as <c>http://127.0.0.1:51234/</c>.</summary>
@@ -27,8 +29,10 @@ public sealed partial class HomeServer
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = server.Developer ? GameServer.LongestUpload : GameServer.Longest;
-            kestrel.Listen((IPEndPoint)door.LocalEndPoint!, place => place.Use(next => connection => seats.Serve(connection, next)));
-        }).UseSockets(sockets => sockets.CreateBoundListenSocket = _ => door);
+            kestrel.Listen((IPEndPoint)door.LocalEndPoint!);
+        });
+        var sockets = new SocketTransportOptions { CreateBoundListenSocket = _ => door };
+        builder.Services.AddSingleton<IConnectionListenerFactory>(new Seats(new(new OptionsWrapper<SocketTransportOptions>(sockets), NullLoggerFactory.Instance)));
         web = builder.Build();
         web.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromMinutes(2), KeepAliveTimeout = TimeSpan.FromSeconds(30) });
         web.Run(Serve);
