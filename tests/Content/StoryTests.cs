@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 public class StoryTests
@@ -47,6 +49,40 @@ public class StoryTests
         Assert.Empty(Scene.BackButtonList);
 
         void Play(string steps) => Script.Play(game.Host, steps.Replace("; ", "\n"));
+    }
+
+    [Fact]
+    public void The_next_start_goes_on_where_the_player_has_gone_and_against_the_monsters_there()
+    {
+        using var test = PlayTest.Start();
+        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
+        string profile = Directory.CreateTempSubdirectory("tavin").FullName;
+        r_stage first = PlayTest.World.r_stage_list[0], far = PlayTest.World.r_stage_list[5];
+        test.Client.Play("api/User/UpdateUserDataEX", test.Client.Progress(("last_chapter_id", far.chapter_id), ("continent_id", far.continent_id), ("chapter", far.chapter), ("cur_stage", 2)));
+
+        // The server knows nothing yet of what the game has changed itself.
+        Play(() => Data.StageBossKillChage(0));
+        Play(() => Assert.Equal((far.chapter, 2, 0), Place()), () => Requests.SaveMoveStage(first, _ => Data.StageMove()));
+        Play(() => Assert.Equal((first.chapter, 1, 0), Place()), () => Data.NextStage(ref first));
+        Play(() => Assert.Equal((first.chapter, 2, 0), Place()));
+        Directory.Delete(profile, recursive: true);
+
+        static (int, int, int) Place() => (Data.p_stage.Chapter, Data.p_stage.Cur_Stage, Data.p_stage.boss_kill);
+
+        void Play(params Action[] steps)
+        {
+            using var game = new GameClient(test, profile: profile);
+            BigInteger strength = Data.r_stage_hp.Hp;
+            Requests.GetStageHp();
+            game.Run(0.2);
+            Assert.Equal(Data.r_stage_hp.Hp, strength);
+            foreach (Action step in steps)
+            {
+                step();
+                game.Run(0.5);
+            }
+            game.Offline = true; // it ends all at once
+        }
     }
 
     [Fact]

@@ -16,5 +16,6 @@ public sealed partial class DataUpdateManager
     /// <summary>Puts the player into a chapter that he has reached before.</summary>
     public ServerRequest SaveMoveStage(r_stage stage, Action<int>? done = null) => Request("api/Profile/SaveMoveStageEX", failed: 0, done,
         keys: new() { player_uid, stage.continent_id, stage.chapter },
-        accepted: reply => Data.p_stage = reply.Last(row => new p_stage(row)) ?? Data.p_stage, busy: is_commu, covers: true);
+        // Whether he faces bosses is the game's to say: the server hears of it with the next upload.
+        accepted: reply => Data.p_stage = reply.Last(row => new p_stage(row) { boss_kill = Data.p_stage.boss_kill }) ?? Data.p_stage, busy: is_commu, covers: true);
 }

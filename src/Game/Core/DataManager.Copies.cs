@@ -34,7 +34,7 @@ public sealed partial class DataManager
                 held.cur_count = Math.Max(held.cur_count, copy.cur_count);
     }
 
-    /// <summary>Takes over the kept stage when the player was further on there.</summary>
+    /// <summary>Takes over the kept stage unless the server saw the player further on. At the same place it still knows better whether he faces bosses.</summary>
     public void StageDataLoad()
     {
         foreach (p_stage copy in Kept("p_stage", row => new p_stage(row)))
@@ -42,7 +42,7 @@ public sealed partial class DataManager
             p_stage held = p_stage;
             if (Chapter(copy.continent_id, copy.chapter) is not { } chapter || copy.cur_stage < 1 || copy.cur_stage > chapter.stage) continue;
             if (copy.continent_id >= held.continent_id
-                && (copy.chapter > held.chapter || copy.chapter == held.chapter && copy.cur_stage > held.cur_stage)) p_stage = copy;
+                && (copy.chapter > held.chapter || copy.chapter == held.chapter && copy.cur_stage >= held.cur_stage)) p_stage = copy;
         }
     }
 

@@ -79,6 +79,8 @@ public sealed partial class DataUpdateManager
             if (reply.Int("rt_type") is not (>= 0 and <= 3)) return;
             Data.Login(reply, account_id);
             LoginDataManager.Ins.Enter(reply.Text("token"));
+            // The device knew better where the player is; the answer tells how strong the monsters are where the server saw him last.
+            if (DataManager.StageCompare(new p_stage(reply.Rows("p_stage").Last()), Data.p_stage)) GetStageHp();
             Host.Log.Guard("what an earlier game has kept", () =>
             {
                 SendKeptResults();
