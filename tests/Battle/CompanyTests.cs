@@ -33,6 +33,15 @@ public sealed class CompanyTests : Ring
     }
 
     [Fact]
+    public void Whoever_could_not_speak_is_asked_again_later()
+    {
+        var heard = Heard(EVENT_TYPE.PLAY_FRIEND_SOUND_1, EVENT_TYPE.PLAY_FRIEND_SOUND_2);
+        _ = Scene.BackButtonList;
+        Run(30); // nobody is there
+        Assert.InRange(heard.Count, 3, 6);
+    }
+
+    [Fact]
     public void The_ground_passes_by_with_every_field_and_stands_still_at_a_join()
     {
         Node ground = Fight.battleBackGroundCtr.GetBgTrn();

@@ -9,7 +9,7 @@ public sealed partial class SceneManager
 
     bool back_key_work = true;
 
-    /// <summary>The running wait for the next idle voice. It stays here until a voice has ended or was stopped.</summary>
+    /// <summary>The wait for the next idle voice.</summary>
     public Routine? vc { get; set; }
 
     /// <summary>Switches the back key off for fights and advertisements, and on again.</summary>
@@ -38,7 +38,7 @@ public sealed partial class SceneManager
         {
             if (speaks) Sound.StopVoice();
         }
-        else if (!speaks && vc == null && !IsSaving) vc = Run(VoiceWaitingCall());
+        else if (!speaks && vc is not { IsRunning: true } && !IsSaving) vc = Run(VoiceWaitingCall());
     }
 
     IEnumerator VoiceWaitingCall()
