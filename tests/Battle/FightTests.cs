@@ -78,6 +78,26 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void The_boss_button_pressed_over_a_dead_monster_skips_no_field()
+    {
+        Data.StageBossKillChage(0);
+        Post(EVENT_TYPE.BOSS_KILL_CHANGE);
+        var heard = new List<string>();
+        bool isPressed = false;
+        Events.AddListener((type, _, values) =>
+        {
+            heard.Add(type == EVENT_TYPE.NEXT_FILED ? $"field {values[0]}" : "dead");
+            if (type != EVENT_TYPE.UNIT_DEAD || isPressed) return;
+            isPressed = true;
+            heard.Clear();
+            Data.StageBossKillChage(1);
+            Post(EVENT_TYPE.BOSS_KILL_CHANGE);
+        }, EVENT_TYPE.UNIT_DEAD, EVENT_TYPE.NEXT_FILED);
+        fight.Run(8);
+        Assert.Equal(["field 0", "field 1", "dead", "field 2"], heard.Take(4));
+    }
+
+    [Fact]
     public void Kills_pay_by_kind_bonus_and_luck()
     {
         fight.Game.MayDiffer = true;

@@ -55,6 +55,15 @@ public sealed class FrameTests : IDisposable
         Post(EVENT_TYPE.UNIT_DEAD, Hero.GetBattleUnit());
         Assert.Equal("", Text(clock));
 
+        foreach (Action end in (Action[])[() => Post(EVENT_TYPE.UNIT_DEAD_EFFECT, Hero.GetBattleUnit()), () => Post(EVENT_TYPE.MONSTER_APPEAR, Hero)])
+        {
+            Post(EVENT_TYPE.BOSS_APPEAR, 1, Hero);
+            Run(2.9);
+            end();
+            Run(1);
+            Assert.Equal(1, Data.p_stage.boss_kill);
+        }
+
         Post(EVENT_TYPE.BOSS_APPEAR, 30, Hero);
         Run(31.9);
         Assert.Equal(("00:00", 1), (Text(clock), Data.p_stage.boss_kill));

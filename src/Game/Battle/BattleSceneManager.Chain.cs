@@ -39,7 +39,7 @@ public sealed partial class BattleSceneManager
     /// <summary>The hero's swing has ended, and the monster's fate is known: goes on, in whichever order that came.</summary>
     void BattleEnd()
     {
-        if (isArena || isOver || !isPlayerEnd) return;
+        if (isArena || isOver || isWating || !isPlayerEnd) return;
         if (isMonsterEnd)
         {
             if (isExpedition && expeditionKillCount == FightPay.Bosses) EndExpedition();

@@ -37,7 +37,7 @@ public sealed partial class StageInfoCtr : Component, IPanel
     }
 
     void EventRegister() => Events.AddListener(OnEvent,
-        EVENT_TYPE.UNIT_DEAD, EVENT_TYPE.MONSTER_APPEAR, EVENT_TYPE.BOSS_APPEAR, EVENT_TYPE.MONSTER_HP_UPDATE, EVENT_TYPE.BOSS_KILL_CHANGE,
+        EVENT_TYPE.UNIT_DEAD, EVENT_TYPE.UNIT_DEAD_EFFECT, EVENT_TYPE.MONSTER_APPEAR, EVENT_TYPE.BOSS_APPEAR, EVENT_TYPE.MONSTER_HP_UPDATE, EVENT_TYPE.BOSS_KILL_CHANGE,
         EVENT_TYPE.NEXT_CONTINENT, EVENT_TYPE.NEXT_FILED, EVENT_TYPE.GOLEMDUNGEON_JOIN, EVENT_TYPE.GOLEMDUNGEON_END, EVENT_TYPE.ARENA_BATTLE_JOIN,
         EVENT_TYPE.ARENA_BATTLE_END, EVENT_TYPE.EXPEDITION_JOIN, EVENT_TYPE.EXPEDITION_END, EVENT_TYPE.EXPEDITION_BATTLE_END, EVENT_TYPE.STAGE_REFRESH);
 
@@ -45,11 +45,14 @@ public sealed partial class StageInfoCtr : Component, IPanel
     {
         switch (type)
         {
+            case EVENT_TYPE.UNIT_DEAD_EFFECT:
+                cBossTime?.Stop(); // his time can't run out while he falls
+                break;
             case EVENT_TYPE.UNIT_DEAD:
                 StopBossTime();
                 break;
             case EVENT_TYPE.MONSTER_APPEAR:
-                ShowBoss(false);
+                StopBossTime();
                 HpInfoUpdate((UnitCtr)values[0]!);
                 break;
             case EVENT_TYPE.BOSS_APPEAR:
