@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Model.State;
 
 namespace Tests;
@@ -64,6 +65,21 @@ public sealed class ArenaTests : Ring
         Fight(longest: 1);
         Assert.InRange(System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 20);
         Assert.Equal(0, host.Log.Errors);
+    }
+
+    [Fact]
+    public void Who_falls_while_his_rise_ends_has_lost()
+    {
+        server.Answer("Arena/ArenaResult", _ => null);
+        Fight(longest: 0);
+        var (own, other) = (BattleSceneManager.Ins.Child<ArenaUnitCtr>("ArenaUnit/Attacker"), BattleSceneManager.Ins.Child<ArenaUnitCtr>("ArenaUnit/Deffender"));
+        foreach (ArenaUnitCtr fighter in (ArenaUnitCtr[])[own, other]) fighter.GetBattleUnit()!.SetHp(BigInteger.Pow(10, 30));
+        Events.PostNotification(EVENT_TYPE.ANIMARISE_USE, own);
+        Run(Data.r_tavin_skill_list.First(s => s.skill_id == Ids.AnimaRise).maintain_time - 0.1);
+        own.GetBattleUnit()!.SetHp(1);
+        own.Damage(other, false);
+        Run(3);
+        Assert.Equal(0, server.Asked("Arena/ArenaResult").Last().Int("battle_result"));
     }
 
     [Theory]

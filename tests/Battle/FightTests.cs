@@ -151,6 +151,18 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void The_way_to_another_chapter_ends_behind_the_quarry()
+    {
+        Quarry();
+        fight.Run(3);
+        string quarry = $"{Data.r_dungeon_list[0].continent_id}";
+        Assert.Equal(quarry, BattleSceneManager.Ins.battleBackGroundCtr.Picture);
+        Data.StageMove();
+        fight.Run(1);
+        Assert.Equal(quarry, BattleSceneManager.Ins.battleBackGroundCtr.Picture);
+    }
+
+    [Fact]
     public void An_expedition_ends_with_the_third_boss_with_the_hero_or_with_its_time()
     {
         var ends = new List<int>();

@@ -113,6 +113,11 @@ public sealed class ScreenTests : MainSceneTest
         Events.PostNotification(EVENT_TYPE.OPEN_SAVING, null);
         Assert.InRange(Painted(10), 0, 100);
         Assert.True(before > 100);
+
+        Data.p_stage.continent_id++;
+        Events.PostNotification(EVENT_TYPE.MAP_CHANGE, null, Data.p_stage.continent_id);
+        Events.PostNotification(EVENT_TYPE.CLOSE_SAVING, null);
+        Assert.Equal($"{Data.p_stage.continent_id}", BattleSceneManager.Ins.battleBackGroundCtr.Picture);
     }
 
     [Fact]

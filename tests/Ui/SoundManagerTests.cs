@@ -12,7 +12,7 @@ public sealed class SoundManagerTests : CoreTest, IDisposable
 
     public SoundManagerTests()
     {
-        Pack("Audio", 1, 921001, 921002, 922001, 922006);
+        Pack("Audio", 1, 921001, 921002, 922001, 922006, 922018);
         Pack("Audio_1", 1, 921005);
         Pack("Voice_jp", 0.5, Line, AnyLine);
         Pack("Voice", 0.25, AnyLine);
@@ -73,6 +73,7 @@ public sealed class SoundManagerTests : CoreTest, IDisposable
         Assert.True(Hears(SFX_STATE.SFX_SWORD_EFFECT));
         Scene.PushBack(_ => { });
         Assert.False(Hears(SFX_STATE.SFX_SWORD_EFFECT));
+        Assert.False(Hears(SFX_STATE.SFX_BOSS_LANDS));
         Assert.True(Hears(SFX_STATE.SFX_CLICK_BTN));
         BattleSceneManager.Ins.isArena = true;
         Assert.True(Hears(SFX_STATE.SFX_SWORD_EFFECT));

@@ -118,7 +118,7 @@ public sealed partial class ArenaUnitCtr : UnitCtr
     void EndAnimaRise()
     {
         isAnimaRise = false;
-        BasicStatCal();
+        if (battle_unit!.Hp > 0) BasicStatCal(); // which heals him: who is falling stays dead
         AnimaRiseEffect(false);
     }
 }

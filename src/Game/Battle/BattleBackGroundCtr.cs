@@ -10,7 +10,9 @@ public sealed class BattleBackGroundCtr : Component
     Node? goBgEffect;
     Tween? tweenerMove;
     float moveSpeed, walked;
-    string shown = "";
+
+    /// <summary>Name of the picture that is shown: a land's id, or "arena".</summary>
+    public string Picture { get; private set; } = "";
 
     /// <summary>Damage numbers lie in it: they stay where the hit was while the land passes by.</summary>
     public Node damagePanel { get; private set; } = null!;
@@ -64,8 +66,8 @@ public sealed class BattleBackGroundCtr : Component
         Sound.PlayBGM(music == 0 ? SoundManager.BGM_STATE.BGM_921002 : (SoundManager.BGM_STATE)music);
 
         picture ??= $"{map}";
-        if (picture == shown) return;
-        shown = picture;
+        if (picture == Picture) return;
+        Picture = picture;
         Scenery? before = Land, scenery = Load(picture) ?? Load(Ids.FirstLand);
         foreach (SceneryView view in land) view.Land = scenery;
         before?.Release();
@@ -85,6 +87,8 @@ public sealed class BattleBackGroundCtr : Component
             case EVENT_TYPE.NEXT_CONTINENT or EVENT_TYPE.NEXT_STAGE:
                 MapMove(moveSpeed);
                 break;
+            case EVENT_TYPE.STAGE_REFRESH when BattleSceneManager.Ins.IsElsewhere:
+                break; // the way back leads there
             case EVENT_TYPE.STAGE_REFRESH:
                 MapChange((int)values[0]!);
                 MapMove(moveSpeed);

@@ -118,7 +118,7 @@ public sealed partial class BattleSceneManager
         curfieldCount = 0;
         PrepareStage();
         FieldCountSetting();
-        if (InMode || isOver || isWating) return;
+        if (IsElsewhere || isWating) return;
         unitCtr_Player.VectorInit();
         BattleStart();
     }

@@ -33,6 +33,9 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
 
     public bool InMode => isArena || isDungeon || isExpedition;
 
+    /// <summary>The hero isn't back from another kind of fight.</summary>
+    public bool IsElsewhere => InMode || isOver;
+
     protected override void OnFirstStep()
     {
         if (Find("Unit") != null) Run(Begin()); // else the scene has no fighters

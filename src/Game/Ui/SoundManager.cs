@@ -73,7 +73,7 @@ public sealed partial class SoundManager : Manager<SoundManager>
     static bool IsHiddenFight(SFX_STATE state)
     {
         if (state is not (SFX_STATE.SFX_SWORD_EFFECT or SFX_STATE.SFX_SWORD_EFFECT_2 or SFX_STATE.SFX_TAKE_DAMAGE or SFX_STATE.SFX_USE_SKILL
-            or SFX_STATE.SFX_REWARD_DROP or SFX_STATE.SFX_REWARD_DROP_10 or SFX_STATE.SFX_REWARD_GIFT)) return false;
+            or SFX_STATE.SFX_REWARD_DROP or SFX_STATE.SFX_REWARD_DROP_10 or SFX_STATE.SFX_REWARD_GIFT or SFX_STATE.SFX_BOSS_LANDS)) return false;
         if (Host.Stage.SceneName != SceneManager.S_MAIN_SCENE || BattleSceneManager.Ins is { isArena: true } or { isDungeon: true } or { isExpedition: true })
             return false;
         return Scene.BackButtonList.Count > 0 || Scene.uiManager?.savingCtr is { isSavingOn: true };

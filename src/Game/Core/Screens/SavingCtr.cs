@@ -70,8 +70,7 @@ public sealed class SavingCtr : Component, IPanel
         isSavingOn = false;
         Scene.ShowOnly(saving: false);
         Node.Active = false;
-        int music = Data.r_stage_list.Find(s => s.continent_id == Data.p_stage.continent_id)?.sound_no ?? 0;
-        if (music != 0) Sound.PlayBGM((SoundManager.BGM_STATE)music);
+        BattleSceneManager.Ins.battleBackGroundCtr.MapChange(Data.p_stage.continent_id); // the hero may have come to another land
     }
 
     void Refresh()
