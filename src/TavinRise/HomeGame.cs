@@ -28,8 +28,8 @@ static class HomeGame
             foreach (string picture in FirstPictures) Task.Run(() => bundle.Sprite(picture)?.Page.Image);
         }
         host.Screen.Around = FirstPicture;
-        if (!host.Preferences.Has("Translation") && SystemLanguage.Get() == "ja") host.Preferences.Set("Translation", "JP");
-        if (host.Preferences.Text("Translation") == "JP") host.Service<Fonts>().Family = Fonts.Japanese;
+        if (!host.Preferences.Has(Message.Language) && SystemLanguage.Get() == "ja") host.Preferences.Set(Message.Language, "JP");
+        if (host.Preferences.Text(Message.Language) == "JP") host.Service<Fonts>().Family = Fonts.Japanese;
         (layouts?.GetAwaiter().GetResult() ?? PrefabManager.Read()).Provide(host);
         if (developer) Here.Data.Load(Row.Parse(File.ReadAllBytes(Path.Combine(Places.Data, "reference.json"))));
         SceneManager.Ins.LoadScene(developer ? "DeveloperScene" : SceneManager.S_START_SCENE);

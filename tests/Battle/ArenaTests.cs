@@ -76,7 +76,7 @@ public sealed class ArenaTests : Ring
         foreach (ArenaUnitCtr fighter in (ArenaUnitCtr[])[own, other]) fighter.GetBattleUnit()!.SetHp(BigInteger.Pow(10, 30));
         Events.PostNotification(EVENT_TYPE.ANIMARISE_USE, own);
         Run(Data.r_tavin_skill_list.First(s => s.skill_id == Ids.AnimaRise).maintain_time - 0.1);
-        own.GetBattleUnit()!.SetHp(1);
+        foreach (ArenaUnitCtr fighter in (ArenaUnitCtr[])[own, other]) fighter.GetBattleUnit()!.SetHp(1);
         own.Damage(other, false);
         Run(3);
         Assert.Equal(0, server.Asked("Arena/ArenaResult").Last().Int("battle_result"));

@@ -30,12 +30,15 @@ public sealed class mission_count
 
     static Preferences Kept => Host.Current.Preferences;
 
-    /// <summary>Forgets what was kept when it belongs to another account or to a player who begins.</summary>
+    /// <summary>Forgets what was kept, and what waits to be counted, when it belongs to another account or to a player who begins.</summary>
     public static void Begin(string account_id, bool isNew)
     {
         if (!isNew && Kept.Text("old_account_id") == account_id) return;
         foreach (string key in (string[])[MonsterKey, GoldKey, DiaKey, ElixirKey]) Store(key, 0);
         Kept.Delete(GolemKey);
+        Data.GuildMissionMonsterKill = 0;
+        Data.ClearGold();
+        Data.ClearElixer();
         Kept.Set("old_account_id", account_id);
     }
 

@@ -20,7 +20,7 @@ public sealed partial class DataManager
         coTimer = Host.Routines.Start(CoServerTimeUpdate());
     }
 
-    /// <summary>The account is gone: nothing of it is counted, kept or sent any more.</summary>
+    /// <summary>The player has left his account: nothing of it is counted, kept or sent any more.</summary>
     public void StopClock() => coTimer?.Stop();
 
     IEnumerator CoServerTimeUpdate()

@@ -10,7 +10,11 @@ public sealed partial class DataManager : ReferenceData
 {
     int guildMissionMonsterKill = -1;
 
-    public DataManager() => Host.Closing += UploadAtEnd;
+    public DataManager()
+    {
+        Host.Closing += UploadAtEnd;
+        ReadChoices();
+    }
 
     public static DataManager Ins => Host.Service<DataManager>();
 
@@ -22,16 +26,13 @@ public sealed partial class DataManager : ReferenceData
     /// <summary>Seconds that the player was away.</summary>
     public int offline_time { get; set; }
 
-    public bool optionChat = Option("OptionChat");
-    public bool optionGuildChat = Option("OptionGuildChat");
-    public bool optionWeeklyPush = Option("OptionWeeklyPush");
-    public bool optionNightPush = Option("OptionNightPush");
+    public bool optionChat, optionGuildChat, optionWeeklyPush, optionNightPush;
 
     /// <summary>A reminder when the special gift is ready.</summary>
-    public bool optionTimeReward = Option("OptionTimeReward");
+    public bool optionTimeReward;
 
     /// <summary>A reminder of the offline reward.</summary>
-    public bool optionOfflineReward = Option("OptionOfflineReward");
+    public bool optionOfflineReward;
 
     /// <summary>Reminders can be scheduled.</summary>
     public bool pushManagerInit { get; set; }
@@ -59,5 +60,13 @@ public sealed partial class DataManager : ReferenceData
     /// <summary>Whether the server alone keeps the amount: gains are sent as counts, not as new totals.</summary>
     public static bool CheckDBItem(int item_id) => Items.IsCountedByServer(item_id);
 
-    static bool Option(string key) => Host.Preferences.Int(key, 1) > 0;
+    /// <summary>Takes the player's choices from the device. What he never chose is on.</summary>
+    public void ReadChoices()
+    {
+        (optionChat, optionGuildChat) = (IsOn("OptionChat"), IsOn("OptionGuildChat"));
+        (optionWeeklyPush, optionNightPush) = (IsOn("OptionWeeklyPush"), IsOn("OptionNightPush"));
+        (optionTimeReward, optionOfflineReward) = (IsOn("OptionTimeReward"), IsOn("OptionOfflineReward"));
+
+        static bool IsOn(string key) => Host.Preferences.Int(key, 1) > 0;
+    }
 }

@@ -24,13 +24,16 @@ public static class Message
     /// <summary>The ways to sign in, as they are stored.</summary>
     public const string loginGuest = "guest", loginGoogle = "google", loginApple = "apple";
 
-    sealed class Language
+    /// <summary>The choice of the language: KR or JP.</summary>
+    public const string Language = "Translation";
+
+    sealed class LastLanguage
     {
         public TRANSLATION Current;
     }
 
     /// <summary>The language of the last text.</summary>
-    public static TRANSLATION Translation => Host.Current.Service<Language>().Current;
+    public static TRANSLATION Translation => Host.Current.Service<LastLanguage>().Current;
 
     /// <summary>
     /// The text of a keyword with "#value1", "#value2" and so on filled in. What is no keyword comes back as it is, so a finished text
@@ -38,8 +41,8 @@ public static class Message
     /// </summary>
     public static string GetMessage(string? aKeyword, IReadOnlyList<string?>? valueList = null)
     {
-        var language = Host.Current.Service<Language>();
-        language.Current = Host.Current.Preferences.Text("Translation", "KR") switch
+        var language = Host.Current.Service<LastLanguage>();
+        language.Current = Host.Current.Preferences.Text(Language, "KR") switch
         {
             "KR" => TRANSLATION.KR,
             "JP" => TRANSLATION.JP,

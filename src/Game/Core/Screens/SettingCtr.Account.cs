@@ -80,26 +80,35 @@ public sealed partial class SettingCtr
         if (!Child(Confirm).Active) yield break; // he has thought better of it
         LoginDataManager login = LoginDataManager.Ins;
         if (!login.IsGuest) login.SignOut();
+        ForgetAccount();
         Preferences stored = Host.Preferences;
-        stored.DeleteAll();
         stored.Set("loginType", "");
         stored.Set("account_id", "");
         stored.Set("loginServer", 0);
         stored.Set(Fps, UsualFps);
         stored.Set("PrivacyTerm", 1);
-        Data.ClearGold();
-        Data.ClearElixer();
         Leave();
     }
 
     void Secession(Node? button) => Requests.AccountSecession(code =>
     {
         if (code != 1) return;
-        Host.Preferences.DeleteAll();
+        ForgetAccount();
         HideConfirm();
         Node.Active = false;
         Leave();
     }).Frees(button!);
+
+    // The next player on this device begins with the usual choices, in the language of this one. Nobody earns anything until then.
+    static void ForgetAccount()
+    {
+        Data.StopClock();
+        Preferences stored = Host.Preferences;
+        string language = stored.Text(Message.Language);
+        stored.DeleteAll();
+        if (language != "") stored.Set(Message.Language, language);
+        Data.ReadChoices();
+    }
 
     void Leave()
     {
