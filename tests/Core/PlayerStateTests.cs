@@ -152,11 +152,10 @@ public sealed class PlayerStateTests : CoreTest
         Data.r_guild_treasure_list.Add(new r_guild_treasure(Row.Blank) { treasure_id = 7101, effect_id = OPTION.ATTACK_UP });
         Data.p_guild_treasure_list.Add(new p_guild_treasure(Row.Blank) { treasure_id = 7101, treasure_value = 5_000 });
         Assert.Equal(5_003_500_000, Common.OptionValueSum(OPTION.ATTACK_UP));
-        List<p_option> stranger = [Bonus(1)];
-        stranger[0].player_uid = 9;
-        Assert.Equal(1, Common.OptionValueSum(OPTION.ATTACK_UP, stranger));
+        List<p_option> mate = [Bonus(1)];
+        mate[0].player_uid = 9;
         Data.p_guild_member_list.Add(new p_guild_member(Row.Blank) { player_uid = 9 });
-        Assert.Equal(5_000_000_001, Common.OptionValueSum(OPTION.ATTACK_UP, stranger));
+        Assert.Equal(1, Common.OptionValueSum(OPTION.ATTACK_UP, mate)); // he has uploaded it with the treasure's
     }
 
     [Theory]

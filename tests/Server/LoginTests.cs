@@ -27,6 +27,34 @@ public class LoginTests
         Assert.Equal(test.Now, reply.Date("serverTime"));
     }
 
+    /// <summary>The player has played before the world got these missions, goals, stories and cuts.</summary>
+    [Fact]
+    public void What_an_update_adds_reaches_those_who_play_already()
+    {
+        using var test = PlayTest.Start("first");
+        r_mission[] golems = [.. PlayTest.World.r_mission_list.Where(m => m.mission_id == MissionId.GolemKills).OrderBy(m => m.mission_level)];
+        test.Client.Play("api/Mission/MissionCheckEX", ("mission_id", MissionId.GolemKills), ("count", "150"));
+        test.Give("p_mission", golems[0].mission_rid, ("get_reward", 2));
+        string before = All();
+
+        foreach (r_mission level in golems[1..4]) test.Data.Delete("p_mission", ("player_uid", test.Client.Uid), ("mission_uid", level.mission_rid));
+        test.Give("p_mission", golems[4].mission_rid, ("target_count", 7), ("item_count", 1));
+        test.Data.Delete("p_story", ("player_uid", test.Client.Uid), ("story_id", PlayTest.World.r_story_list[^1].story_id));
+        test.Data.Delete("p_tutorial_mission", ("player_uid", test.Client.Uid), ("tutorial_mission_id", PlayTest.World.r_tutorial_mission_list[^1].tutorial_mission_id));
+        r_costume[] sold = [.. PlayTest.World.r_costume_list.Where(c => !c.IsForSale)];
+        test.Give("p_costume", sold[0].costume_id, ("costume_level", 3));
+        test.Join("first");
+        Assert.Equal(before, All());
+        Assert.Equal([3, 1], sold.Select(c => test.Data.Find("p_costume", test.Client.Uid, c.costume_id)!.Int("costume_level")));
+
+        // A reward that waits is the one that was promised.
+        test.Give("p_mission", golems[1].mission_rid, ("target_count", 7), ("item_count", 1));
+        test.Join("first");
+        Assert.Equal((7, 1, 1), test.Data.Rows("p_mission", ("mission_uid", golems[1].mission_rid)).Select(m => (m.Int("target_count"), m.Int("item_count"), m.Int("get_reward"))).Single());
+
+        string All() => string.Join('\n', ((string[])["p_mission", "p_story", "p_tutorial_mission"]).SelectMany(t => test.Data.Rows(t)).Select(Json.Text).Order());
+    }
+
     [Fact]
     public void The_device_that_logs_in_last_is_the_one_that_plays()
     {

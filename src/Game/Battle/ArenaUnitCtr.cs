@@ -59,13 +59,9 @@ public sealed partial class ArenaUnitCtr : UnitCtr
         BasicStatCal();
     }
 
-    /// <summary>The player's costume of the hero's gender, else the plain one.</summary>
-    public static SkeletonData? Costume(p_account_arena player)
-    {
-        IEnumerable<int> owned = Data.p_arena_costume_list.Where(c => c.player_uid == player.player_uid).Select(c => c.costume_id);
-        int worn = owned.FirstOrDefault(id => Data.r_costume_list.Exists(r => r.costume_id == id && r.gender == player.gender));
-        return Load("Costume", worn) ?? Load("Costume", Data.r_costume_list.First(r => r.origin_id == Ids.BaseCostume && r.gender == player.gender).costume_id);
-    }
+    /// <summary>The player's hero in what he wears.</summary>
+    public static SkeletonData Costume(p_account_arena player) =>
+        CostumeLook.Of(player.gender, Data.p_arena_costume_list.Find(c => c.player_uid == player.player_uid));
 
     void ShowFriend(FigureView figure, int number, bool mirrored)
     {

@@ -57,21 +57,9 @@ public sealed partial class BattleSceneManager
     {
         FigureView hero = unitCtr_Player.Node.Get<FigureView>();
         (string animation, bool loop) = (hero.Current, hero.Figure?.Looping ?? true);
-        hero.Show(WornFigure(), "default", 0.53f);
+        hero.Show(CostumeLook.Own(), "default", 0.53f);
         hero.Play(animation is "Run" or "Level_Up" ? animation : "Idle", loop);
         unitCtr_Player.AddSkeletonEvent();
         return animation is "Attack" or "Attack_Critical";
     }
-
-    /// <summary>The hero in the costume that he wears, a new figure each time.</summary>
-    public static SkeletonData WornFigure()
-    {
-        p_costume? worn = Data.p_costume_list.Values.FirstOrDefault(c => c.Wear == 1);
-        int origin = Data.r_costume_list.Find(c => c.costume_id == worn?.Costume_Id)?.origin_id ?? Ids.BaseCostume;
-        return CostumeFigure(origin) ?? CostumeFigure(Ids.BaseCostume) ?? StandIn.New();
-    }
-
-    static SkeletonData? CostumeFigure(int origin) =>
-        Data.r_costume_list.Find(c => c.origin_id == origin && c.gender == Data.p_account.gender) is { } costume
-            ? LoadAssetBundle.GetSkeletonData("Costume", $"{costume.costume_id}") : null;
 }

@@ -32,7 +32,7 @@ public sealed class ArenaBattlePopupCtr : ScreenPopup, ITimely
         Child<Label>("Popup/Level").Text = ArenaPieces.Level(account.player_level);
 
         FigureView figure = Child<FigureView>("Popup/View/Figure");
-        figure.Show(ArenaUnitCtr.Costume(account) ?? StandIn.New(), "default", 0.53f);
+        figure.Show(ArenaUnitCtr.Costume(account), "default", 0.53f);
         figure.Node.Scale = new(1.5f);
         figure.Play("Idle", loop: true);
 

@@ -37,7 +37,7 @@ static class ArenaPieces
         info.Child<Label>("Power").Text = Num.MarkNum(hero == null ? 0 : hero.Attack + hero.Hp);
         ProfileIcon.Show(info.Child<Sprite>("Face/Sprite"), info.Child<Sprite>("Face"));
         FigureView figure = info.Child<FigureView>("View/Hero");
-        figure.Show(BattleSceneManager.WornFigure(), "default", 1);
+        figure.Show(CostumeLook.Own(), "default", 1);
         figure.Play("Idle", loop: true);
 
         if (Own is not { } own) return;

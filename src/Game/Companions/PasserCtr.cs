@@ -7,7 +7,7 @@ public sealed class PasserCtr : Component
     {
         var figure = Node.Get<FigureView>();
         if (LoadAssetBundle.GetSkeletonData("Unit", Node.Name) is { } companion) figure.Show(companion, "Char_1", 1);
-        else figure.Show(BattleSceneManager.WornFigure(), "default", 1);
+        else figure.Show(CostumeLook.Own(), "default", 1);
         figure.Play("Idle", loop: true);
     }
 }

@@ -32,7 +32,7 @@ static class PlacePieces
         view.Child<FigureView>("Golem").ShowFoe(quarry.foe1);
         view.Child<FigureView>("Crystal").ShowFoe(quarry.foeboss1);
         if (view.Find<FigureView>("Hero") is not { } hero) return;
-        hero.Show(BattleSceneManager.WornFigure(), "default", Size);
+        hero.Show(CostumeLook.Own(), "default", Size);
         hero.Play("Idle", loop: true);
     }
 

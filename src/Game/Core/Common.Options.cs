@@ -12,14 +12,8 @@ public static partial class Common
     /// <summary>The player's sum of an option, as joined by <see cref="DataManager.AllOption"/>, with the guild treasure's bonus.</summary>
     public static BigInteger OptionValueSum(OPTION option) => OptionValueSumForGuildTreasuer(option, Sum(option, Data.p_option_list));
 
-    /// <summary>The same for another player, who has the treasure's bonus only as a member of the player's guild.</summary>
-    public static BigInteger OptionValueSum(OPTION option, List<p_option> options)
-    {
-        BigInteger sum = Sum(option, options);
-        if (Data.Guild == null || options.Count == 0) return sum;
-        int owner = options[0].player_uid;
-        return Data.p_guild_member_list.Exists(m => m.player_uid == owner) ? OptionValueSumForGuildTreasuer(option, sum) : sum;
-    }
+    /// <summary>The same for what a player has uploaded: the treasure's bonus is in it already.</summary>
+    public static BigInteger OptionValueSum(OPTION option, List<p_option> options) => Sum(option, options);
 
     /// <summary>The value with the guild treasure's bonus on that option.</summary>
     public static BigInteger OptionValueSumForGuildTreasuer(OPTION option, BigInteger value)

@@ -16,14 +16,9 @@ public sealed partial class GuildCtr
     /// <summary>Dresses a figure in what a member wears.</summary>
     public static void SetPlayerSkeleton(FigureView figure, p_account account)
     {
-        List<r_costume> worn = [.. Data.p_guild_costume_list.Where(c => c.player_uid == account.player_uid)
-            .Select(c => Data.r_costume_list.Find(r => r.costume_id == c.costume_id)).OfType<r_costume>()];
-        SkeletonData? costume = (worn.Find(c => c.gender == account.gender) ?? worn.LastOrDefault()) is { } chosen ? Look(chosen) : null;
-        figure.Show(costume ?? Look(Data.r_costume_list.Single(c => c.origin_id == Ids.BaseCostume && c.gender == account.gender)), "", MemberSize);
+        figure.Show(CostumeLook.Of(account.gender, Data.p_guild_costume_list.Find(c => c.player_uid == account.player_uid)), "", MemberSize);
         figure.Play("Idle_Basic", loop: true);
     }
-
-    static SkeletonData? Look(r_costume costume) => LoadAssetBundle.GetSkeletonData("Costume", $"{costume.costume_id}");
 
     /// <summary>Shows a companion; without one the figure is hidden.</summary>
     public static void SetFriend(FigureView figure, int unit_id, int link)

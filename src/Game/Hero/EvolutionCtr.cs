@@ -23,7 +23,7 @@ public sealed class EvolutionCtr : Component
         card = Child("Card");
         card.Child<Sprite>("Rank").Image = "prop_characterRank_" + HeroRank.Of(evolution - 1);
         hero = card.Child<FigureView>("Hero");
-        hero.Show(BattleSceneManager.WornFigure(), "default", 0.53f);
+        hero.Show(CostumeLook.Own(), "default", 0.53f);
         hero.Play("Idle_Basic", loop: true);
         Child<Sprite>("Words/Before").Image = "rare_" + HeroRank.Of(evolution - 1);
         Child<Sprite>("Words/After").Image = "rare_" + HeroRank.Of(evolution);

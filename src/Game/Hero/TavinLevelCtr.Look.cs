@@ -83,7 +83,7 @@ public sealed partial class TavinLevelCtr
     void SetPlayer()
     {
         var figure = Child<FigureView>("TavinBackSprite/Player");
-        figure.Show(BattleSceneManager.WornFigure(), "default", 0.53f);
+        figure.Show(CostumeLook.Own(), "default", 0.53f);
         figure.Play("Idle_Basic", loop: true);
     }
 }

@@ -20,6 +20,14 @@ static class CostumeActions
         return Reply.Ok();
     }
 
+    /// <summary>Gives a costume in both cuts, so that it outlasts a change of gender. False when the player has them.</summary>
+    public static bool Give(Session s, int family)
+    {
+        var missing = s.World.r_costume_list.FindAll(c => c.origin_id == family && s.Find("p_costume", c.costume_id) == null);
+        foreach (var cut in missing) s.Save(s.New("p_costume", cut.costume_id), ("costume_level", 1));
+        return missing.Count > 0;
+    }
+
     public static Reply Wear(Session s, Row keys) => PutOn(s, keys.Int("costume_id")) ? Reply.Ok() : Reply.Refused();
 
     /// <summary>Puts on an owned costume and takes off the one worn before.</summary>

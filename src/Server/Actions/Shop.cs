@@ -90,7 +90,7 @@ static class ShopActions
         return draws == offer.random_goods_amount ? amounts : null;
     }
 
-    /// <summary>Gives what no purse holds: a buff, a piece of equipment, or a costume in the cut of the hero's gender. None for other things; false when the player has it.</summary>
+    /// <summary>Gives what no purse holds: a buff, a piece of equipment, or a costume. None for other things; false when the player has it.</summary>
     static bool? Give(Session s, r_shop offer, int item)
     {
         if (ShopRule.IsBuff(item)) return Buffs.Start(s, item, s.World.s_buff_list.Single(b => b.shop_id == offer.shop_id).minutes);
@@ -100,10 +100,6 @@ static class ShopActions
             EquipActions.Give(s, piece);
             return true;
         }
-        int gender = s.Get("p_account").Int("gender");
-        if (s.World.r_costume_list.Find(c => c.origin_id == item && c.gender == gender) is not { } costume) return null;
-        if (s.Find("p_costume", costume.costume_id) != null) return false;
-        s.Save(s.New("p_costume", costume.costume_id), ("costume_level", 1));
-        return true;
+        return s.World.r_costume_list.Exists(c => c.origin_id == item) ? CostumeActions.Give(s, item) : null;
     }
 }

@@ -62,6 +62,7 @@ static class StartActions
         if (player != null)
         {
             DayReset.Run(s);
+            Newcomer.Complete(s);
             Missions.Seed(s);
             StoryActions.OpenAll(s);
             Waits.SetRight(s);

@@ -16,6 +16,7 @@ sealed partial class Guild
         DateTime last = row.Date("lived"), now = new(s.Now.Ticks - s.Now.Ticks % Step.Ticks);
         if (last == now) return this;
         Save(("lived", now));
+        CompleteTreasures();
         if (last < now.AddDays(-LongestSleep)) last = now.AddDays(-LongestSleep);
         bool newDay = Days.Next(last) != Days.Next(now);
         // What lies ahead was lived through while the clock was wrong.

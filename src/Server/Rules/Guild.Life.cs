@@ -11,7 +11,9 @@ sealed partial class Guild
     /// <summary>The treasure that adds places.</summary>
     public List<SavedRow> Extensions => s.Data.Rows("p_guild_treasure", ("guild_uid", Uid), ("treasure_id", Ids.LongTable));
 
-    public bool IsFull => row.Int("current_member_count") >= Places;
+    public int FreePlaces => Places - row.Int("current_member_count");
+
+    public bool IsFull => FreePlaces <= 0;
 
     /// <summary>Founds a guild of which the player is the master.</summary>
     public static Guild Found(Session s, string name, int master, int join_level, JOIN_TYPE join_type)
@@ -22,8 +24,7 @@ sealed partial class Guild
         guild.Save(("guild_name", name), ("join_level_type", join_level), ("join_type", (int)join_type), ("guild_create_time", since), ("lived", since), ("live_flag", 1),
             ("vice_guild_master_permission", (int)VICE_GUILD_MASTER_PERMISSION.ALL_PERMISSION));
         guild.Earn(0);
-        foreach (var treasure in s.World.r_guild_treasure_list)
-            guild.SetLevel(new(Tables.Of("p_guild_treasure")) { ["treasure_uid"] = s.Data.Next("treasure_uid"), ["guild_uid"] = uid, ["treasure_id"] = treasure.treasure_id }, 0);
+        guild.CompleteTreasures();
         guild.Enter(master, since);
         guild.MakeMaster(master);
         guild.Tell(GUILD_HISTORY_EVENT.GUILD_CREATE, master, at: since);

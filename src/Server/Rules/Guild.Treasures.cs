@@ -7,6 +7,14 @@ sealed partial class Guild
 {
     public SavedRow? Treasure(int treasure_uid) => s.Data.Rows("p_guild_treasure", ("guild_uid", Uid), ("treasure_uid", treasure_uid)).SingleOrDefault();
 
+    /// <summary>Every guild has every treasure of the world, at first without a level.</summary>
+    void CompleteTreasures()
+    {
+        var known = s.Data.Rows("p_guild_treasure", ("guild_uid", Uid)).ConvertAll(t => t.Int("treasure_id"));
+        foreach (var treasure in s.World.r_guild_treasure_list.Where(t => !known.Contains(t.treasure_id)))
+            SetLevel(new(Tables.Of("p_guild_treasure")) { ["treasure_uid"] = s.Data.Next("treasure_uid"), ["guild_uid"] = Uid, ["treasure_id"] = treasure.treasure_id }, 0);
+    }
+
     public bool CanGrow(SavedRow treasure) => treasure.Int("treasure_level") < s.World.r_guild_treasure_list.Single(t => t.treasure_id == treasure.Int("treasure_id")).max_level;
 
     /// <summary>Brings a treasure to its next level; false when the guild can't pay for it.</summary>

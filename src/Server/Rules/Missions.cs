@@ -12,13 +12,36 @@ static class Missions
     /// <summary>So many devices of a player are remembered.</summary>
     const int Devices = 10;
 
-    public static void Add(Session s, r_mission rule)
+    /// <summary>
+    /// Gives the player the missions that he doesn't have yet, and the present targets and rewards of those under way. A new level goes on
+    /// from the count of the others. What is reached stays reached, and pays what it promised.
+    /// </summary>
+    public static void Complete(Session s)
     {
-        s.Save(s.New("p_mission", rule.mission_rid), ("mission_rid", rule.mission_rid), ("mission_id", rule.mission_id),
-            ("mission_type", rule.mission_type), ("mission_level", rule.mission_level), ("target_count", rule.target_count),
-            ("target_count_unit", rule.target_count_unit), ("current_count", "0"), ("item_id", rule.item_id), ("item_count", rule.item_count),
-            ("get_date", s.Now));
+        var known = s.Rows("p_mission").ToDictionary(row => row.Int("mission_uid"));
+        var counts = known.Values.ToLookup(row => row.Int("mission_id"), row => row.Big("current_count"));
+        bool isDone = false;
+        foreach (var rule in s.World.r_mission_list)
+        {
+            var row = known.GetValueOrDefault(rule.mission_rid);
+            if (row != null && (row.Int("get_reward") != Running || Says(row, rule))) continue;
+            var count = counts[rule.mission_id].DefaultIfEmpty().Max();
+            row ??= s.New("p_mission", rule.mission_rid);
+            row["target_count"] = rule.target_count;
+            row["target_count_unit"] = rule.target_count_unit;
+            bool reached = count >= Target(row);
+            isDone |= reached && rule.mission_type == MISSION_TYPE.DAILY_MISSION;
+            s.Save(row, ("mission_rid", rule.mission_rid), ("mission_id", rule.mission_id), ("mission_type", rule.mission_type), ("mission_level", rule.mission_level),
+                ("item_id", rule.item_id), ("item_count", rule.item_count), ("current_count", count.ToString()), ("get_reward", reached ? Reached : Running),
+                ("get_date", s.Now));
+        }
+        if (isDone) CountDone(s);
     }
+
+    static bool Says(SavedRow row, r_mission rule) => (row.Int("target_count"), row.Int("target_count_unit"), row.Int("item_id"), row.Int("item_count"))
+        == (rule.target_count, rule.target_count_unit, rule.item_id, rule.item_count);
+
+    static BigInteger Target(SavedRow row) => row.Int("target_count") * BigInteger.Pow(1000, row.Int("target_count_unit"));
 
     /// <summary>Raises a mission's progress to this total. It never falls within a day.</summary>
     public static void Count(Session s, int mission, BigInteger total)
@@ -29,8 +52,7 @@ static class Missions
             if (total <= row.Big("current_count")) continue;
             more = BigInteger.Max(more, total - row.Big("current_count"));
             row["current_count"] = total.ToString();
-            var target = row.Int("target_count") * BigInteger.Pow(1000, row.Int("target_count_unit"));
-            bool reached = row.Int("get_reward") == Running && total >= target;
+            bool reached = row.Int("get_reward") == Running && total >= Target(row);
             if (reached) row["get_reward"] = Reached;
             s.Save(row);
             if (reached && mission != MissionId.AllDone && row.Int("mission_type") == Daily) CountDone(s);

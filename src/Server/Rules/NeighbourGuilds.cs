@@ -13,6 +13,9 @@ static class NeighbourGuilds
     /// <summary>So many stay free for the players' guilds.</summary>
     const int Reserve = 60;
 
+    /// <summary>So many places they leave free in a player's guild that is open to all: a friend of his may come.</summary>
+    const int ForFriends = 3;
+
     /// <summary>Minutes until neighbours answer a request.</summary>
     const int Quick = 10, Slow = 60;
 
@@ -50,7 +53,7 @@ static class NeighbourGuilds
     /// <summary>He goes where the most places are free. One always stays free for a player.</summary>
     static void Settle(SavedRow newcomer, List<Guild> guilds)
     {
-        var home = guilds.Where(g => g.Int("join_level_type") <= newcomer.Int("player_level") && g.Int("current_member_count") < g.Places - 1)
+        var home = guilds.Where(g => g.Int("join_level_type") <= newcomer.Int("player_level") && g.FreePlaces > 1)
             .MinBy(g => (double)g.Int("current_member_count") / g.Places);
         home?.Enter(newcomer.Int("player_uid"), home.Row.Date("guild_create_time"));
     }
@@ -83,7 +86,7 @@ static class NeighbourGuilds
         List<SavedRow>? free = null;
         for (; next <= s.Now; next = next.AddMinutes(Pause * guild.Members.Count))
         {
-            if (guild.IsFull || (!isOpen && guild.Requests.Count >= Queue))
+            if (isOpen ? guild.FreePlaces <= ForFriends : guild.IsFull || guild.Requests.Count >= Queue)
             {
                 next = s.Now;
                 continue;

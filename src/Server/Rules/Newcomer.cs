@@ -2,7 +2,7 @@ using Model;
 
 namespace Server;
 
-/// <summary>What a new player starts with.</summary>
+/// <summary>What a new player starts with, and what he gets later when the world has grown.</summary>
 static class Newcomer
 {
     public const int ReportsADay = 3;
@@ -48,10 +48,22 @@ static class Newcomer
         s.Save(s.New("p_stage"), ("continent_id", first.continent_id), ("chapter", first.chapter), ("cur_stage", 1), ("boss_kill", 1));
         s.Save(s.New("p_info"), ("last_chapter_id", first.chapter_id), ("stage", 1), ("my_report_count", ReportsADay));
         s.Save(s.New("p_expedition"), ("expedition_id", s.World.r_expedition_list[0].expedition_id));
-        foreach (var story in s.World.r_story_list) s.Save(s.New("p_story", story.story_id), ("reward_type", story.need_stage_id == 0));
-        foreach (var step in s.World.r_tutorial_mission_list) s.Save(s.New("p_tutorial_mission", step.tutorial_mission_id));
-        foreach (var mission in s.World.r_mission_list) Missions.Add(s, mission);
+        Complete(s);
         for (int way = 1; way <= 3; way++) s.Save(s.New("p_explore", way), ("islock", way > 1));
+    }
+
+    /// <summary>Gives the player what everybody has and he hasn't yet: missions, goals, stories, and the second cut of costumes. What he has stays.</summary>
+    public static void Complete(Session s)
+    {
+        var stories = s.Rows("p_story").ConvertAll(row => row.Int("story_id"));
+        foreach (var story in s.World.r_story_list.Where(r => !stories.Contains(r.story_id)))
+            s.Save(s.New("p_story", story.story_id), ("reward_type", story.need_stage_id == 0));
+        var goals = s.Rows("p_tutorial_mission").ConvertAll(row => row.Int("tutorial_mission_id"));
+        foreach (var goal in s.World.r_tutorial_mission_list.Where(r => !goals.Contains(r.tutorial_mission_id)))
+            s.Save(s.New("p_tutorial_mission", goal.tutorial_mission_id));
+        Missions.Complete(s);
+        var costumes = s.Rows("p_costume").ConvertAll(row => row.Int("costume_id"));
+        foreach (var costume in s.World.r_costume_list.Where(c => !c.IsForSale && costumes.Contains(c.costume_id))) CostumeActions.Give(s, costume.origin_id);
     }
 
     static void Purse(Session s)
