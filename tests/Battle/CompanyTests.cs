@@ -41,6 +41,18 @@ public sealed class CompanyTests : Ring
         Assert.InRange(heard.Count, 3, 6);
     }
 
+    /// <summary>Who has changed his gender may own what he wears in the other cut alone.</summary>
+    [Fact]
+    public void A_costume_is_cut_for_its_hero()
+    {
+        Data.Load(Row.Parse(PlayTest.World.Document));
+        r_costume[] cuts = [.. Data.r_costume_list.Where(c => c.origin_id != Ids.BaseCostume).GroupBy(c => c.origin_id).First().OrderBy(c => c.gender)];
+        Data.p_arena_costume_list.Add(new p_costume(Row.Blank) { player_uid = 9, costume_id = cuts[0].costume_id, wear = 1 });
+        foreach (int gender in (int[])[0, 1])
+            Assert.Same(LoadAssetBundle.GetSkeletonData("Costume", $"{cuts[gender].costume_id}")!.Figure,
+                ArenaUnitCtr.Costume(new p_account_arena(Row.Blank) { player_uid = 9, gender = gender }).Figure);
+    }
+
     [Fact]
     public void The_ground_passes_by_with_every_field_and_stands_still_at_a_join()
     {

@@ -330,4 +330,25 @@ public sealed class LateAnswerTests : GameTest
         game.Run(0.5);
         Assert.True(screen.Panel<GuildMainPanelCtr>().Node.IsShown, "it says that there are no requests");
     }
+
+    /// <summary>Neighbours answer a request when somebody asks for it.</summary>
+    [Fact]
+    public void Whom_neighbours_take_in_is_led_in()
+    {
+        test.Change("p_account", ("player_level", 300));
+        test.Join("another").Play("api/Guild/GuildRecommendListEX");
+        int guild = test.Data.Rows("p_guild").First(g => g.Int("join_type") == (int)JOIN_TYPE.NEED_PERMISSION).Int("guild_uid");
+        Requests.GuildRequest(guild, (_, _) => { });
+        game.Run(0.5);
+        var request = test.Data.Rows("p_guild_request", ("player_uid", test.Client.Uid)).Single();
+        request["request_time"] = test.Now.AddHours(-2);
+        test.Data.Save(request);
+        Ui.OpenScreen("Guild");
+        game.Run(0.5);
+        GuildCtr screen = Ui.Panel<GuildCtr>()!;
+        screen.AllPanelClose();
+        screen.Panel<WaitToJoinGuildListPanelCtr>().Open();
+        game.Run(0.5);
+        Assert.True(screen.Panel<GuildMainPanelCtr>().Node.IsShown, "it says that there are no requests");
+    }
 }

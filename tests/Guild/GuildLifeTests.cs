@@ -19,6 +19,19 @@ public sealed class GuildLifeTests : GuildPlayers
     (string, object?) Treasure => ("treasure_uid", Test.Data.Rows("p_guild_treasure", ("guild_uid", GuildOf(vice)))[0]["treasure_uid"]);
 
     [Fact]
+    public void Neighbours_leave_a_place_for_a_friend_who_is_there_whenever_he_plays()
+    {
+        Found(stranger, "Home", free: 1);
+        int guild = GuildOf(stranger);
+        Test.Now = Test.Now.AddDays(3);
+        Assert.True(Do(stranger, "GuildDataGet").Rows("p_guild_member").Count() > 5);
+        Assert.Equal(1, Code(friend, "GuildRequest", ("guild_uid", guild)));
+        Test.Now = Test.Now.AddHours(30);
+        friend.Play("api/User/UpdateUserDataEX", friend.Progress());
+        Assert.Equal(Test.Now, Do(stranger, "GuildDataGet").Rows("p_member_account").Single(a => a.Int("player_uid") == friend.Uid).Date("connect_datetime"));
+    }
+
+    [Fact]
     public void Five_players_do_all_that_can_be_done_in_a_guild()
     {
         Knock();

@@ -68,6 +68,11 @@ public sealed class GuildScreenTests
         Scene.uiManager!.Node.All<GuildCreatePopupCtr>().Single().Child<Field>("Panel/Main/GuildNameInput/NameInput").Value = "등대지기들";
         Play("""
         click GuildCreatePopup/Panel/Main/JoinCondition/LimitLevel/LevelInput
+        type 1
+        click GuildCreatePopup/Panel/Main/JoinCondition/Condition/CheckBox
+        wait 0.3
+        click GuildCreatePopup/Panel/Main/JoinCondition/Condition/CheckBox
+        click GuildCreatePopup/Panel/Main/JoinCondition/LimitLevel/LevelInput
         type 250
         click GuildCreatePopup/Panel/Main/JoinCondition/Condition/CheckBox
         wait 0.3
@@ -77,6 +82,7 @@ public sealed class GuildScreenTests
         wait 2
         """);
         var row = test.Data.Find("p_guild", Data.Guild!.guild_uid)!;
+        Assert.Equal(250, row.Int("join_level_type"));
         row["guild_create_time"] = row["next_applicant"] = test.Now.AddDays(-1);
         test.Data.Save(row);
         GuildCtr ctr = Scene.uiManager!.Panel<GuildCtr>()!;

@@ -13,6 +13,9 @@ public sealed partial class Field : Component
     /// <summary>Most characters, as UTF-16 counts them; 0 for no limit.</summary>
     public int Limit { get; set; }
 
+    /// <summary>What is typed takes the place of what stood there; otherwise it goes on behind it.</summary>
+    public bool BeginsAnew { get; set; }
+
     /// <summary>The typed text, also while the player types.</summary>
     public string Value
     {
@@ -60,7 +63,7 @@ public sealed partial class Field : Component
     {
         if (IsTyping) return;
         _ = Placeholder;
-        (cursor, isWhole, composed) = (value.Length, false, "");
+        (cursor, isWhole, composed) = (value.Length, BeginsAnew && value != "", "");
         Host.Input.Field = this;
         Show();
     }

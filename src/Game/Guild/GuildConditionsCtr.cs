@@ -17,6 +17,7 @@ public sealed class GuildConditionsCtr : Component
     protected override void OnCreated()
     {
         input = Child<Field>("LimitLevel/LevelInput");
+        input.BeginsAnew = true;
         input.Submitted += _ => CheckLevelInput();
         OnClick("LimitLevel/CheckBox", _ =>
         {

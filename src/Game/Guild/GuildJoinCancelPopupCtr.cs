@@ -14,10 +14,6 @@ public sealed class GuildJoinCancelPopupCtr : GuildQuestion
     protected override void Confirm(Node button)
     {
         Node.Active = false;
-        Requests.GuildRequestCancel(request.request_id, lists =>
-        {
-            WaitToJoinGuildListPanelCtr waiting = Guild.Panel<WaitToJoinGuildListPanelCtr>();
-            if (waiting.Node.IsShown) waiting.Open(lists);
-        });
+        Requests.GuildRequestCancel(request.request_id, Guild.Panel<WaitToJoinGuildListPanelCtr>().Renew);
     }
 }

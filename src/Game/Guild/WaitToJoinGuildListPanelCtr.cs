@@ -13,12 +13,15 @@ public sealed class WaitToJoinGuildListPanelCtr : GuildPanel
     public void Open()
     {
         Show();
-        Requests.GuildDataGet(Guild.EnterIfMember); // one of them may have taken him in
-        Requests.GuildRequestList(lists =>
-        {
-            if (Node.IsShown) Open(lists);
-        });
+        Requests.GuildRequestList(Renew);
     }
+
+    /// <summary>Shows the lists that an answer has brought. A request that is gone may have been accepted: then the player is led into his guild.</summary>
+    public void Renew(GuildLists? lists) => Requests.GuildDataGet(() =>
+    {
+        if (Data.Guild != null) Guild.EnterIfMember();
+        else if (Node.IsShown) Open(lists);
+    });
 
     /// <summary>Opens with lists that have just come; without any the rows stay as they are.</summary>
     public void Open(GuildLists? lists)
