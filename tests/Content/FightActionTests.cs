@@ -22,6 +22,14 @@ public class FightActionTests
         Assert.Equal(0, Report(fight, 10, 2));
         Assert.Equal((14 * PlayTest.World.r_dungeon_list[0].get_reward_1_count, paid), (paid, test.Client.Balance(Items.SoulStone)));
 
+        // A visit without a kill has left nothing to repeat.
+        test.SetItem(Items.GolemTicket, 11);
+        test.Change("p_info", ("last_chapter_id", PlayTest.World.r_dungeon_list[1].need_chapter_id));
+        fight = test.Client.Play("api/Dungeon/GolemDungeonJoinEX", ("dungeon_id", 2)).Int("rt_type");
+        Assert.Equal(1, test.Client.Play("api/Dungeon/GolemDungeonResultEX", ("dungeon_battle_uid", fight), ("dungeon_id", 2), ("golem_kill", 0), ("cristalgolem_kill", 0)).Int("rt_type"));
+        Assert.Equal([0, 1], new[] { 2, 1 }.Select(id => test.Client.Play("api/Dungeon/GolemDungeonSweepEX", ("dungeon_id", id), ("count", 10)).Int("rt_type")));
+        Assert.Equal(0, test.Client.Balance(Items.GolemTicket));
+
         int Report(int number, int golems, int crystals = 0) => test.Client.Play("api/Dungeon/GolemDungeonResultEX", Golems(number, golems, crystals)).Int("rt_type");
     }
 

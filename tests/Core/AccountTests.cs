@@ -15,6 +15,8 @@ public sealed class AccountTests : GameTest
         test.SetItem(Items.Elixir, riches);
         Begin();
         game.Host.Preferences.Set("Translation", "JP");
+        string others = $"99 {MissionId.HornsGained} 3 7"; // what the server hasn't heard yet of somebody else who plays here
+        game.Host.Preferences.Set("mission_counts", others);
         Ui.settingCtr!.Open();
         Script.Play(game.Host, "click Tap/Preference\nclick Chatting/Normal/Button\nclick Tap/Account");
         Assert.False(Data.optionChat);
@@ -23,7 +25,7 @@ public sealed class AccountTests : GameTest
         Data.GuildMissionMonsterKill = 3;
         Script.Play(game.Host, $"click {way}\nclick ConfirmPopup/Popup/ConfirmButton\nwait 1");
         Assert.Equal(SceneManager.S_START_SCENE, game.Host.Stage.SceneName);
-        Assert.Equal("JP", game.Host.Preferences.Text("Translation"));
+        Assert.Equal(("JP", others), (game.Host.Preferences.Text("Translation"), game.Host.Preferences.Text("mission_counts")));
         Assert.True(Data.optionChat);
 
         // Whoever reads the start scene for hours is away.

@@ -56,9 +56,9 @@ public sealed class Preferences
         if (values.Remove(key)) changed = true;
     }
 
-    public void DeleteAll()
+    public void DeleteAll(params IReadOnlyCollection<string> except)
     {
-        values.Clear();
+        foreach (string key in values.Keys.Except(except).ToArray()) values.Remove(key);
         changed = true;
     }
 

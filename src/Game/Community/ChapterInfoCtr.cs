@@ -31,13 +31,16 @@ public sealed class ChapterInfoCtr : Component
         return stage.chapter_id < furthest && !isTaken ? PROFILE_CHAPTER_STATE.GETABLE : PROFILE_CHAPTER_STATE.GET_END;
     }
 
+    // Nobody can leave the last chapter behind, so its reward can't be claimed yet.
+    bool IsAtTheEnd => stage == Data.r_stage_list[^1] && Data.p_stage.Cur_Stage == stage.stage;
+
     void SetBtnState()
     {
         btn_state = StateNow();
         bool now = btn_state == PROFILE_CHAPTER_STATE.NOW, isPlain = now || btn_state == PROFILE_CHAPTER_STATE.NO_REACH;
         (Child("Button").Active, Child("StateLabel").Active) = (!isPlain, isPlain);
         Label label = Child<Label>("StateLabel");
-        (label.Text, label.Colour) = (Message.GetMessage(now ? "COMMON_ONGOING" : "COMMON_FAIL_GOAL"), now ? nowColor : noNowColor);
+        (label.Text, label.Colour) = (Message.GetMessage(!now ? "COMMON_FAIL_GOAL" : IsAtTheEnd ? "CHAPTER_ROAD_GOES_ON" : "COMMON_ONGOING"), now ? nowColor : noNowColor);
         Child<Sprite>("Button/Icon").Image = btn_state == PROFILE_CHAPTER_STATE.GETABLE ? getStr : moveStr;
     }
 

@@ -70,7 +70,7 @@ public sealed class GolemDungeonInfoCtr : Component
         Child("ButtonSweep10").ShowTickets(CanSweep(10), "equipment_btn6", SweepInk, Off, Lack);
     }
 
-    bool CanSweep(int runs) => p_dungeon != null && Tickets >= runs;
+    bool CanSweep(int runs) => p_dungeon is { HasKills: true } && Tickets >= runs;
 
     void ClickJoin(Node? button)
     {

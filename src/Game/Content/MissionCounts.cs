@@ -8,6 +8,9 @@ public sealed partial class DataUpdateManager
 {
     const string WaitingCounts = "mission_counts", LastNumber = "mission_number", Device = "mission_device";
 
+    /// <summary>Where the device keeps what the server hasn't heard yet, of whichever player. It outlasts a logout.</summary>
+    public static readonly string[] KeptKeys = [WaitingCounts, LastNumber, Device, KeptResults, Unfinished];
+
     readonly record struct MissionCount(int Player, int Mission, int Count, long Number);
 
     readonly Dictionary<long, Action<int>?> told = [];

@@ -35,6 +35,9 @@ public sealed class p_dungeon(Row row)
     public int dungeon_id = row.Int();
     public int max_monster_kill = row.Int(); public int Max_Monster_Kill => max_monster_kill;
     public int max_boss_kill = row.Int(); public int Max_Boss_Kill => max_boss_kill;
+
+    /// <summary>Whether there is anything that could be repeated without fighting.</summary>
+    public bool HasKills => max_monster_kill + max_boss_kill > 0;
 }
 
 /// <summary>A step of the expedition: three bosses, one after the other.</summary>

@@ -35,8 +35,9 @@ static class DungeonActions
     {
         int runs = keys.Int("count");
         if (runs is not (1 or 10) || Find(s, keys) is not { } quarry || s.Find("p_dungeon", quarry.dungeon_id) is not { } best) return Reply.Refused();
-        if (!s.Pay(Items.GolemTicket, runs, 0)) return Reply.Refused();
-        Pay(s, quarry, best.Int("max_monster_kill"), best.Int("max_boss_kill"), runs);
+        int golems = best.Int("max_monster_kill"), crystals = best.Int("max_boss_kill");
+        if (golems + crystals == 0 || !s.Pay(Items.GolemTicket, runs, 0)) return Reply.Refused();
+        Pay(s, quarry, golems, crystals, runs);
         return Reply.Ok();
     }
 

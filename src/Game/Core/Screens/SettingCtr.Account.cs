@@ -80,6 +80,7 @@ public sealed partial class SettingCtr
         if (!Child(Confirm).Active) yield break; // he has thought better of it
         LoginDataManager login = LoginDataManager.Ins;
         if (!login.IsGuest) login.SignOut();
+        Requests.GuildMissionCheckForMonsterKill();
         ForgetAccount();
         Preferences stored = Host.Preferences;
         stored.Set("loginType", "");
@@ -103,10 +104,7 @@ public sealed partial class SettingCtr
     static void ForgetAccount()
     {
         Data.StopClock();
-        Preferences stored = Host.Preferences;
-        string language = stored.Text(Message.Language);
-        stored.DeleteAll();
-        if (language != "") stored.Set(Message.Language, language);
+        Host.Preferences.DeleteAll(except: [Message.Language, .. DataUpdateManager.KeptKeys]);
         Data.ReadChoices();
     }
 
