@@ -52,6 +52,8 @@ public sealed class PacketTests
         long before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Throws<InvalidDataException>(() => packet.OpenEnvelope(bomb, 1_000_000));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 10_000_000);
+        string reply = packet.Reply(new Fields { ["text"] = new string('x', 50_000_000) }, Midnight);
+        Assert.Throws<InvalidDataException>(() => packet.OpenReply(reply, Midnight));
     }
 
     [Fact]

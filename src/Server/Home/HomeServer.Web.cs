@@ -29,6 +29,8 @@ public sealed partial class HomeServer
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = server.Developer ? GameServer.LongestUpload : GameServer.Longest;
+            // A slow line is no reason to refuse a player. Who only takes up room is seen to by the seats.
+            (kestrel.Limits.MinRequestBodyDataRate, kestrel.Limits.MinResponseDataRate) = (null, null);
             kestrel.Listen((IPEndPoint)door.LocalEndPoint!);
         });
         var sockets = new SocketTransportOptions { CreateBoundListenSocket = _ => door };
