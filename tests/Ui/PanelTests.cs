@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>Every panel has its place in the main scene, and costs nothing before it is needed.</summary>
@@ -17,4 +19,25 @@ public sealed class PanelTests : MainSceneTest
         Run(2);
         Assert.Equal([], Ui.Node.Children.Concat(Ui.trnCenterUI.Children).Where(panel => !panel.Active && panel.MadeChildren.Count > 0).Select(panel => panel.Name));
     }
+
+    [Fact]
+    public void No_corner_of_a_picture_sticks_out_of_its_frame()
+    {
+        var popups = new Node("Popups") { Active = false };
+        Ui.Node.Add(popups);
+        foreach (string name in host.Service<Layouts>().Names.Where(name => name.StartsWith("PF_", StringComparison.Ordinal))) host.Service<Layouts>().Make(name, popups);
+        IEnumerable<Node> frames = Ui.Node.All<Sprite>().Where(sprite => sprite.Image == "ui_window").Select(sprite => sprite.Node);
+        var faults = frames.SelectMany(frame => frame.Parent!.Children.TakeWhile(node => node != frame).Where(node => SticksOut(node, frame)).Select(node => node.Path)).Distinct();
+        Assert.True(!faults.Any(), string.Join("\n", faults));
+    }
+
+    static bool SticksOut(Node picture, Node frame)
+    {
+        const float radius = 17;
+        if (picture.TryGet<Panel>() is not { Clips: true } && (picture.TryGet<Sprite>()?.Image ?? "ui_") is var image && image.StartsWith("ui_", StringComparison.Ordinal)) return false;
+        (Vector2 low, Vector2 high) = (LowerLeft(picture) - LowerLeft(frame), LowerLeft(frame) + frame.Size - LowerLeft(picture) - picture.Size * picture.Scale);
+        return new[] { low, high, new(low.X, high.Y), new(high.X, low.Y) }.Any(inset => inset is { X: >= 0 and < radius, Y: >= 0 and < radius } && (inset - new Vector2(radius)).Length() > radius);
+    }
+
+    static Vector2 LowerLeft(Node node) => node.Position + node.Corner * node.Scale;
 }

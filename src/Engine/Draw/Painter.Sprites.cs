@@ -80,13 +80,16 @@ public sealed partial class Painter
         ReadOnlySpan<float> fromY = [from.Top, from.Top + slice.Top * pixels, from.Bottom - slice.Bottom * pixels, from.Bottom];
         ReadOnlySpan<float> toX = [area.Left, area.Left + slice.Left * part, area.Right - slice.Right * part, area.Right];
         ReadOnlySpan<float> toY = [area.Top, area.Top + slice.Top * part, area.Bottom - slice.Bottom * part, area.Bottom];
+        // A strip is often much shorter than in the picture, but just as thick. Small copies, made for both directions, would mix what lies beside it into it.
+        SKSamplingOptions edges = part < 0.6f ? Fine : Smooth;
         for (int y = 0; y < 3; y++)
             for (int x = 0; x < 3; x++)
             {
                 var source = new SKRect(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]);
                 var target = new SKRect(toX[x], toY[y], toX[x + 1], toY[y + 1]);
                 if (source.Width <= 0 || source.Height <= 0 || target.Width <= 0 || target.Height <= 0) continue;
-                if (x == 1 && y == 1 && MiddleOf(sprite, page, source) is { } middle) Plain(target, Mixed(middle, colour));
+                if (x != 1 || y != 1) Canvas.DrawImage(page, source, target, edges, Tinted(colour));
+                else if (MiddleOf(sprite, page, source) is { } middle) Plain(target, Mixed(middle, colour));
                 else Picture(page, source, target, colour);
             }
     }

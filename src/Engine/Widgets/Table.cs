@@ -19,6 +19,9 @@ public class Table : Component
     /// <summary>A row that isn't full stands in the middle instead of at the left.</summary>
     public bool Centers { get; set; }
 
+    /// <summary>No row is shown.</summary>
+    public bool IsEmpty => !Node.Children.Any(static child => child.Active);
+
     protected override void OnAttached() => Node.Pivot = new(0.5f, 1);
 
     protected override void OnCreated()

@@ -92,6 +92,7 @@ public sealed partial class QuestManagerCtr : Component, IPanel, IRisingTab
     {
         foreach (QuestCtr quest in questCtrList) quest.MaxOnOff();
         table.LayOut();
+        trnQuest!.Child("AllMax").Active = table.IsEmpty;
         scrollView.Reset();
     }
 

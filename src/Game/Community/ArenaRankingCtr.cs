@@ -1,12 +1,8 @@
-using SkiaSharp;
-
 namespace Game;
 
 /// <summary>The arena's third page: how the player stands, and the best of the chosen tier.</summary>
 public sealed class ArenaRankingCtr : Component
 {
-    static readonly SKColor COLOR_BUTTON_ON = new(255, 255, 255), COLOR_BUTTON_OFF = new(135, 138, 147);
-
     int tier = 1;
 
     protected override void OnCreated()
@@ -28,11 +24,7 @@ public sealed class ArenaRankingCtr : Component
     void Choose(int chosen)
     {
         tier = chosen;
-        for (int i = 1; i <= ArenaRule.Tiers; i++)
-        {
-            Child<Sprite>($"Button/ButtonTier{i}").Image = i == tier ? "arena_tab_on" : "arena_tab_off";
-            Child<Label>($"Button/ButtonTier{i}/Label").Colour = i == tier ? COLOR_BUTTON_ON : COLOR_BUTTON_OFF;
-        }
+        for (int i = 1; i <= ArenaRule.Tiers; i++) TabLook.Tiers.Show(Child($"Button/ButtonTier{i}"), i == tier, "arena_tab_on");
         RankingListUpdate();
     }
 

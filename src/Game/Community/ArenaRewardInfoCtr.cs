@@ -3,8 +3,6 @@ namespace Game;
 /// <summary>What the places of each tier earn: every day, and at the season's end.</summary>
 public sealed class ArenaRewardInfoCtr : ScreenPopup
 {
-    static readonly TabLook RewardLook = new(new(220, 65, 8), new(222, 224, 220), new(41, 42, 62)), TierLook = new(new(0, 0, 0), new(128, 133, 144), new(21, 22, 30));
-
     static readonly string[] Rewards = ["DailyButton", "WeeklyButton"], Tiers = ["One", "Two", "Three"];
 
     string reward = "", tier = "";
@@ -34,8 +32,8 @@ public sealed class ArenaRewardInfoCtr : ScreenPopup
     void Choose(string chosenReward, string chosenTier)
     {
         (reward, tier) = (chosenReward, chosenTier);
-        foreach (string name in Rewards) RewardLook.Show(Child("Popup/Reward/" + name), name == reward, "btn_division_on");
-        foreach (string name in Tiers) TierLook.Show(Child("Popup/Tier/" + name), name == tier, "arena_tab_on");
+        foreach (string name in Rewards) TabLook.Strip.Show(Child("Popup/Reward/" + name), name == reward, "btn_division_on");
+        foreach (string name in Tiers) TabLook.Tiers.Show(Child("Popup/Tier/" + name), name == tier, "arena_tab_on");
         Child<Label>("Popup/Info").Text = Message.GetMessage(IsDaily ? "ARENA_DAILY_INFO" : "ARENA_WEEKLY_INFO", [$"{ArenaRule.Rising}"]);
         SetContents();
     }

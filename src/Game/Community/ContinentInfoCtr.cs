@@ -3,8 +3,6 @@ namespace Game;
 /// <summary>The button of a land, above its chapters.</summary>
 public sealed class ContinentInfoCtr : Component
 {
-    static readonly TabLook TabLook = new(new(218, 64, 10), new(222, 224, 221), new(38, 41, 60));
-
     r_continent land = null!;
 
     public void init(r_continent continent, Action<int> actionClick)
@@ -15,5 +13,5 @@ public sealed class ContinentInfoCtr : Component
     }
 
     /// <param name="id">The land whose chapters are shown.</param>
-    public void SetBtnState(int id) => TabLook.Show(Node, id == land.continent_id, "btn_division_on2");
+    public void SetBtnState(int id) => TabLook.Strip.Show(Node, id == land.continent_id, "btn_division_on2");
 }

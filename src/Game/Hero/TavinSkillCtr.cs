@@ -18,7 +18,7 @@ public sealed class TavinSkillCtr : Component
         bool isNew = tavinSkillInfoListCtr.Count == 0;
         if (isNew) UISetting();
         for (int i = 0; i < tavinSkillInfoListCtr.Count; i++) tavinSkillInfoListCtr[i].init(Data.r_tavin_skill_list[i]);
-        table.LayOut();
+        LayOut();
         if (isNew) Child<Scroll>("Bottom/ScrollView").Reset();
         PlayerCostUpdate();
         Node.Active = true;
@@ -61,6 +61,12 @@ public sealed class TavinSkillCtr : Component
     void MaxOnoff()
     {
         foreach (TavinSkillInfoCtr skill in tavinSkillInfoListCtr) skill.MaxOnOff();
+        LayOut();
+    }
+
+    void LayOut()
+    {
         table.LayOut();
+        Child("Bottom/AllMax").Active = table.IsEmpty;
     }
 }

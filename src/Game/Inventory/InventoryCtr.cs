@@ -6,8 +6,6 @@ public sealed class InventoryCtr : ScreenPopup, IScreen, INews
     const string OrderKey = "InventoryOrder";
     const int LargestFirst = 1;
 
-    static readonly TabLook TabLook = new(new(218, 64, 10), new(222, 224, 221), new(38, 41, 60));
-
     /// <summary>The groups' tabs; each but the first holds the items of the category that is its place.</summary>
     static readonly string[] Tabs = ["All", "Resource", "Box"];
 
@@ -47,7 +45,7 @@ public sealed class InventoryCtr : ScreenPopup, IScreen, INews
 
     void ShowTab()
     {
-        foreach ((int i, string tab) in Tabs.Index()) TabLook.Show(Child("Popup/MenuTap/" + tab), i == tap_index, "btn_division_on");
+        foreach ((int i, string tab) in Tabs.Index()) TabLook.Strip.Show(Child("Popup/MenuTap/" + tab), i == tap_index, "btn_division_on");
     }
 
     /// <summary>Fills the grid with the open group.</summary>

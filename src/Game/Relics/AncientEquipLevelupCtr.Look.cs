@@ -7,7 +7,6 @@ public sealed partial class AncientEquipLevelupCtr
 {
     const int MostLights = 20;
 
-    static readonly TabLook TabLook = new(new(218, 64, 10), new(222, 224, 221), new(38, 41, 60));
     static readonly SKColor COR_VALUE_CAN = new(93, 43, 1), COR_VALUE_CANT = new(52, 52, 52), COR_VALUE_COUNT_LACK = new(216, 65, 58);
 
     Node icon = null!, elixir = null!, highElixir = null!;
@@ -21,8 +20,8 @@ public sealed partial class AncientEquipLevelupCtr
 
     void ShowTabs()
     {
-        TabLook.Show(Child("OneButton"), nextLevelUp == 1, "btn_division_on");
-        TabLook.Show(Child("TenButton"), nextLevelUp == 10, "btn_division_on");
+        TabLook.Strip.Show(Child("OneButton"), nextLevelUp == 1, "btn_division_on");
+        TabLook.Strip.Show(Child("TenButton"), nextLevelUp == 10, "btn_division_on");
     }
 
     void ShowPiece()

@@ -57,6 +57,7 @@ public sealed partial class JewelCtr : Component, ITab
     {
         foreach (JewelItemCtr row in JewelItemCtrList) row.MaxOnOff();
         table.LayOut();
+        Child("AllMax").Active = table.IsEmpty && Data.p_treasure_list.Count > 0;
         Child<Scroll>("ScrollView").Reset();
     }
 }

@@ -7,8 +7,6 @@ public sealed class Event_Shop_Popup_Ctr : ScreenPopup, IScreen
 {
     public enum BTNSTATE { LIMIT, DAILY, WEEKLY, MONTHLY, TERM, NONE }
 
-    static readonly TabLook TabLook = new(new(218, 64, 10), new(222, 224, 221), new(38, 41, 60));
-
     /// <summary>In the order of the states; the kinds of their offers follow each other too.</summary>
     static readonly string[] Pages = ["Limit", "Daily", "Weekly", "Monthly", "Term"];
     const int FirstKind = 21;
@@ -44,7 +42,7 @@ public sealed class Event_Shop_Popup_Ctr : ScreenPopup, IScreen
         btn_state = state;
         for (int i = 0; i < Pages.Length; i++)
         {
-            TabLook.Show(Child("Popup/Button/" + Pages[i]), i == (int)state, "btn_division_on");
+            TabLook.Strip.Show(Child("Popup/Button/" + Pages[i]), i == (int)state, "btn_division_on");
             Child("Popup/List/" + Pages[i]).Active = i == (int)state;
         }
         Refresh();

@@ -3,8 +3,6 @@ namespace Game;
 /// <summary>The summons: a page for each kind with its offers, the thanks for many summons and the table of chances.</summary>
 public sealed partial class GachaPopupCtr : ScreenPopup, IScreen
 {
-    static readonly TabLook TabLook = new(new(236, 117, 11), new(151, 154, 174), new(78, 80, 110));
-
     /// <summary>The pages with the kind of summons that they sell, their tabs, and the tickets that pay there.</summary>
     static readonly (int Origin, string Page, string Tab, string Ticket, string Help)[] Pages =
     [
@@ -79,7 +77,7 @@ public sealed partial class GachaPopupCtr : ScreenPopup, IScreen
     {
         foreach (var page in Pages)
         {
-            TabLook.Show(Child(page.Tab), page.Tab == open, "btn_division_on");
+            TabLook.Strip.Show(Child(page.Tab), page.Tab == open, "btn_division_on");
             Child(page.Page).Active = page.Tab == open;
         }
         string ticket = Pages.Single(page => page.Tab == open).Ticket;

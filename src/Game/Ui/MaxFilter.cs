@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The switch over a list that sells levels: whether what is at its highest level is in the list too. The device remembers it.</summary>
 sealed class MaxFilter
 {
-    static readonly SKColor On = new(255, 213, 79), Off = new(133, 132, 146);
+    static readonly SKColor On = new(255, 213, 79), Off = new(184, 180, 198);
 
     readonly string key;
     readonly Label label;

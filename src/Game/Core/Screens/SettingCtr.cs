@@ -6,8 +6,6 @@ public sealed partial class SettingCtr : ScreenPopup, IScreen
     public const string Fps = "SETTING_FPS";
     public const int UsualFps = 60;
 
-    static readonly TabLook TabLook = new(new(236, 117, 11), new(151, 154, 174), new(78, 80, 110));
-
     static readonly string[] Tabs = ["Account", "Preference"];
 
     PF_Long_Text_PopupCtr longText = null!;
@@ -38,7 +36,7 @@ public sealed partial class SettingCtr : ScreenPopup, IScreen
         string open = clicked?.Name ?? Tabs[0];
         foreach (string tab in Tabs)
         {
-            TabLook.Show(Child("Popup/Tap/" + tab), tab == open, "btn_division_on");
+            TabLook.Strip.Show(Child("Popup/Tap/" + tab), tab == open, "btn_division_on");
             Child("Popup/Under/" + tab).Active = tab == open;
         }
         if (open == Tabs[1]) ShowPreference();
