@@ -16,6 +16,9 @@ public sealed class ExpeditionItemCtr : Component
     /// <summary>Seconds that a companion takes from one side to the other, and how far beyond the picture he turns up again.</summary>
     const float Crossing = 11, Beyond = 110;
 
+    /// <summary>From a companion's feet to the title: who needs more comes smaller.</summary>
+    const float Headroom = 222;
+
     static readonly string[] TITLE_BG_NAME = ["guild_panel_4", "guild_panel_4_2", "guild_panel_4_3", "guild_panel_4_4"];
     static readonly SKColor Off = new(52, 52, 52), Brown = new(100, 34, 0), Cream = new(254, 238, 215);
     static readonly Wait Tick = Wait.RealSeconds(0.5);
@@ -60,6 +63,7 @@ public sealed class ExpeditionItemCtr : Component
         ShowOwner();
         ShowHelper();
         GuildCtr.SetFriend(Friend, food.unit_id, food.link);
+        if (Friend.Data is { } friend) Friend.Node.Scale = new(Headroom / -friend.Frame.Top);
         countdown?.Stop();
         countdown = Run(Count());
     }
@@ -97,7 +101,7 @@ public sealed class ExpeditionItemCtr : Component
 
     IEnumerator Count()
     {
-        Label timer = Child<Label>("ExpeditionStage/RemainTimer/Label");
+        Label timer = Child<Label>("Title/Time");
         Host.Tweens.Kill(Friend.Node);
         Friend.Node.X = middle;
         if (food.product_state == 0)

@@ -14,6 +14,9 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
     /// <summary>Seconds of silence, more for every rank.</summary>
     const double Silence = 0.55, MoreSilence = 0.15;
 
+    /// <summary>How far the rank's badge may rise above the panel with the words.</summary>
+    const float Badge = 80;
+
     r_unit unit = null!;
     Routine? waiting;
 
@@ -98,8 +101,9 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
         Host.Tweens.Run(figure.Node, 0.5, part => figure.Flash = 1 - part);
         Child<Effect>("Stage/Burst").Play();
         Child<Effect>("Stage/Burst/Stars").Play();
-        info.Nudge = new(0, -info.Height);
-        Host.Tweens.Run(info, 0.35, part => info.Nudge = new(0, -info.Height * (1 - part))).Eased(Ease.OutBack).After(0.25);
+        float below = info.Height + Badge;
+        info.Nudge = new(0, -below);
+        Host.Tweens.Run(info, 0.35, part => info.Nudge = new(0, -below * (1 - part))).Eased(Ease.OutBack).After(0.25);
         Sound.PlaySFX(SoundManager.SFX_STATE.SFX_GET_REWARD);
         SayFirstWords(unit);
     }
