@@ -17,7 +17,7 @@ public sealed partial class GachaCtr
         ShowPrice("ButtonDia", r_gacha.Item, r_gacha.Item_Amount, "ok_btn2", "ok_btn3", COR_LABEL_LINE_1);
         ShowPrice("ButtonTicket", r_gacha.Ticket, r_gacha.Ticket_Amount, "ok_btn", "ok_btn3", COR_LABEL_LINE_2);
         ShowPrice("ButtonElixir", r_gacha.Item, costElixir, "btn_up_on", "btn_up_off", COR_LABEL_LINE_1);
-        Find<LabelTranslationCtr>("BuyCount")?.SetTranslation("GACHA_ELIXIR_BUY_COUNT", [$"{BuyCount + 1}"]);
+        Find<LabelTranslationCtr>("BuyCount")?.SetTranslation(r_gacha.gacha_origin_id == Summons.Ancient ? "UI_DIG_ELIXIR_COUNT" : "GACHA_ELIXIR_BUY_COUNT", [$"{BuyCount + 1}"]);
     }
 
     void ShowPrice(string name, int item, BigInteger price, string able, string unable, SKColor ink)
@@ -42,7 +42,7 @@ public sealed partial class GachaCtr
         int seconds = Data.SecondsUntil(AdReady);
         bool waits = seconds > 0;
         Label time = Child<Label>("Time");
-        time.Node.Active = waits;
+        (time.Node.Active, Child("Hint").Active) = (waits, !waits);
         if (waits) time.SetText($"{seconds / 3600:D2} : {seconds / 60 % 60:D2} : {seconds % 60:D2}");
         button.Child<Sprite>("Icon").Image = waits ? "ad_icon_b" : "ad_icon";
         if (waits) Paint(button, "btn_up_off", COR_LABEL_LINE_ADS_DISABLE, COR_LABEL_LAKE_ADS_DISABLE);
