@@ -9,6 +9,9 @@ public sealed class DamageNumberCtr : Component
     const float Above = 250, Step = 10, Rise = 200;
     const int Front = 30;
 
+    /// <summary>Where the menu begins, from the screen's middle.</summary>
+    const float Menu = 300;
+
     /// <summary>Upper, lower and outline colour of a normal hit, a critical one and a full blow.</summary>
     static readonly (SKColor Upper, SKColor Lower, SKColor Outline)[] Colours =
     [
@@ -41,8 +44,20 @@ public sealed class DamageNumberCtr : Component
         Node.WorldPosition = Vector2.Transform(new(Step * fight.damageEffectPos, Above), over.World);
         (Node.Depth, Node.Alpha, Node.Scale, Node.Active) = (Front, 1, Vector2.One, true);
         (float large, float last) = _isCritical == 0 ? (1.8f, 1f) : (5f, 1.95f);
-        Node.ScaleTo(new(large), 0.1).Eased(Ease.InOutSine).RealTime().OnDone(() => Node.ScaleTo(new(last), 0.1).Eased(Ease.InOutSine).RealTime());
+        Swell(1, large).OnDone(() => Swell(large, last));
         Node.FadeTo(0, 0.3).After(0.5).RealTime().OnDone(End);
+    }
+
+    /// <summary>It grows upwards, off the fighters' faces, and to the left where the menu is near.</summary>
+    Tween Swell(float from, float to)
+    {
+        Vector2 half = txtDamage.PrintedSize / 2;
+        float room = Node.Parent!.FromWorld(new(Menu, 0)).X - Node.X;
+        return Host.Tweens.Run(Node, 0.1, part =>
+        {
+            float size = float.Lerp(from, to, part);
+            (Node.Scale, Node.Nudge) = (new(size), new(Math.Min(0, room - half.X * size), half.Y * (size - 1)));
+        }).Eased(Ease.InOutSine).RealTime();
     }
 
     /// <summary>Makes room for the next number, once.</summary>
