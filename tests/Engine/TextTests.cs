@@ -73,4 +73,24 @@ public sealed class TextTests : IDisposable
         Assert.InRange(wide.PrintedSize.X, 60, 100);
         Assert.InRange(wide.PrintedSize.Y, 10, 38);
     }
+
+    [Fact]
+    public void A_word_that_is_much_too_long_is_torn_rather_than_made_tiny()
+    {
+        const string word = "가나다라마바사아자차카타파하가나다라마바사아자차카타파하";
+        Label torn = Label(word, Overflow.Shrink, 200, 120), inOneLine = Label(word, Overflow.Shrink, 400, 30), whole = Label("가나다라마바사아자차카", Overflow.Shrink, 200, 120);
+        Assert.Equal(20, torn.LetterSize);
+        Assert.InRange(inOneLine.PrintedSize.X, 300, 400);
+        Assert.True(whole.LetterSize is < 20 and >= 16 && whole.PrintedSize.Y < 40);
+    }
+
+    [Fact]
+    public void A_line_that_stays_readable_ends_in_dots()
+    {
+        float dots = Label("가나…", Overflow.Free).PrintedSize.X;
+        Label name = Label("가나다라마바사아자차카타파하", Overflow.Dots, dots), fits = Label("가나", Overflow.Dots, dots);
+        Assert.InRange(name.PrintedSize.X, dots / 2, dots + 0.1f);
+        Assert.Equal(16, name.LetterSize, 0.01f);
+        Assert.Equal(Label("가나", Overflow.Free).PrintedSize.X, fits.PrintedSize.X);
+    }
 }

@@ -11,7 +11,7 @@ readonly record struct TextPiece(SKTextBlob Blob, float X, float Y, SKColor? Col
 public sealed partial class Typesetter
 {
     /// <summary>Height of a line in letter sizes, and its baseline below its middle.</summary>
-    const float LineHeight = 1.45f, Baseline = 0.36f;
+    internal const float LineHeight = 1.45f, Baseline = 0.36f;
 
     readonly record struct Letter(int Character, Glyph Glyph, SKColor? Colour);
     readonly record struct Line(int Start, int End, float Width);
@@ -89,6 +89,22 @@ public sealed partial class Typesetter
             start = next;
         }
         Printed = new Vector2(widest, lines.Count * LineHeight) * size;
+    }
+
+    /// <summary>Leaves one line; where it is too long, or others follow, it ends in "…".</summary>
+    public void Shorten(float size, float width)
+    {
+        Break(size, float.PositiveInfinity);
+        int end = lines[0].End;
+        float used = lines[0].Width;
+        if (lines.Count > 1 || used > width + 0.01f)
+        {
+            var dots = new Letter('…', fonts.Find('…'), end > 0 ? letters[end - 1].Colour : null);
+            for (used += dots.Glyph.Advance * size; end > 0 && used > width; end--) used -= letters[end - 1].Glyph.Advance * size;
+            letters.RemoveRange(end, letters.Count - end);
+            letters.Add(dots);
+            Break(size, float.PositiveInfinity);
+        }
     }
 
     // Where the next line begins; "end" is where the letters of this one end, without the spaces at its edge.

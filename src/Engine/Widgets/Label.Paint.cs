@@ -5,7 +5,8 @@ namespace Engine;
 
 public sealed partial class Label
 {
-    const float LeastShrink = 0.4f;
+    /// <summary>How small letters may become, and how small they are still easy to read.</summary>
+    const float LeastShrink = 0.4f, LeastReadable = 0.8f;
     TextPiece[] pieces = [];
     int count;
     float fontSize;
@@ -41,6 +42,7 @@ public sealed partial class Label
         fontSize = size > 0 ? size : Appearance.Size;
         setter.Break(fontSize, LineWidth);
         if (overflow == Overflow.Shrink) Shrink(setter, LineWidth);
+        if (overflow == Overflow.Dots) Shorten(setter);
         if (Align == Align.Center) setter.Even(fontSize, LineWidth);
         printed = setter.Printed;
         if (overflow == Overflow.Free) Node.Size = printed;
@@ -50,7 +52,7 @@ public sealed partial class Label
         isLaying = false;
     }
 
-    float LineWidth => overflow is Overflow.Free or Overflow.Clip || Node.Width <= 0 ? float.PositiveInfinity : Node.Width;
+    float LineWidth => overflow is Overflow.Free or Overflow.Clip or Overflow.Dots || Node.Width <= 0 ? float.PositiveInfinity : Node.Width;
 
     /// <summary>Size of the letters as they are printed now.</summary>
     internal float LetterSize
@@ -74,15 +76,29 @@ public sealed partial class Label
         return setter.PlaceOf(letter, fontSize, Node.Area, Align);
     }
 
+    // Words stay whole, except where one would become hard to read though there is room for two lines.
     void Shrink(Typesetter setter, float width)
     {
-        float whole = fontSize;
-        bool Fits() => !setter.SplitWord && (setter.Lines == 1 || Node.Height <= 0 || setter.Printed.Y <= Node.Height + 0.4f * fontSize);
-        for (float part = 0.95f; part >= LeastShrink && !Fits(); part -= 0.05f)
+        bool hasRoom = Node.Height >= 2 * Typesetter.LineHeight * fontSize;
+        if (!hasRoom || !Shrink(setter, width, LeastReadable, mayTear: false)) Shrink(setter, width, LeastShrink, mayTear: hasRoom);
+    }
+
+    bool Shrink(Typesetter setter, float width, float least, bool mayTear)
+    {
+        float whole = size > 0 ? size : Appearance.Size;
+        for (float part = 1; part >= least - 0.001f; part -= 0.05f)
         {
             fontSize = whole * part;
             setter.Break(fontSize, width);
+            if ((mayTear || !setter.SplitWord) && (setter.Lines == 1 || Node.Height <= 0 || setter.Printed.Y <= Node.Height + 0.4f * fontSize)) return true;
         }
+        return false;
+    }
+
+    void Shorten(Typesetter setter)
+    {
+        fontSize *= Math.Clamp(Node.Width / Math.Max(setter.Printed.X, 1), LeastReadable, 1);
+        setter.Shorten(fontSize, Node.Width);
     }
 
     void Release()

@@ -67,4 +67,7 @@ public enum Overflow
 
     /// <summary>Stays on its lines; what is too much is cut off.</summary>
     Clip,
+
+    /// <summary>Stays on one line, which becomes a little smaller and then ends in "…".</summary>
+    Dots,
 }
