@@ -9,16 +9,38 @@ public static class ContentBuild
 {
     static string Stamp => Project.Build("made");
 
+    /// <summary>A file that stands there once pictures are wanted in the size for large displays too.</summary>
+    static string Large => Project.Build("large");
+
+    public static bool IsLarge => File.Exists(Large);
+
     public static int Run(string[] _)
     {
-        if (!File.Exists(Stamp)) Console.WriteLine("Making all pictures and sounds. The first time, this takes a minute or two.");
+        if (!File.Exists(Stamp)) Console.WriteLine("Making all pictures and sounds. The first time, this takes up to a minute.");
         using var turn = Turn();
         DateTime begun = DateTime.UtcNow;
         TablesCommand.Run([]);
-        Parallel.Invoke(() => SoundCommand.Run([]), () => ArtCommand.Run([]));
+        using (new Progress()) Parallel.Invoke(() => SoundCommand.Run([]), () => ArtCommand.Run([]));
         File.WriteAllText(Stamp, "");
         File.SetLastWriteTimeUtc(Stamp, begun);
         return 0;
+    }
+
+    /// <summary>"large": the same, and from now on also in the size for displays of more than 2500 pixels in height. That takes as long as all others together.</summary>
+    public static int RunLarge(string[] _)
+    {
+        Directory.CreateDirectory(Project.Build(""));
+        File.WriteAllText(Large, "");
+        return Run([]);
+    }
+
+    /// <summary>Makes the large pictures for the next start, beside the game and without disturbing it. Nothing happens when they are there.</summary>
+    public static void AddLarge()
+    {
+        if (IsLarge && File.GetLastWriteTimeUtc(Large) <= File.GetLastWriteTimeUtc(Stamp)) return;
+        using Process make = Start("large");
+        try { make.PriorityClass = ProcessPriorityClass.BelowNormal; }
+        catch (InvalidOperationException) { } // it has ended already
     }
 
     /// <summary>What tests load: everything that the game does, without the pictures themselves.</summary>
@@ -53,10 +75,15 @@ public static class ContentBuild
 
     static void Make()
     {
-        // The "dotnet" that runs this program lies three folders above its runtime.
-        string dotnet = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../../dotnet"));
-        using var make = Process.Start(dotnet, [Path.Combine(AppContext.BaseDirectory, "Studio.dll"), "make"]);
+        using Process make = Start("make");
         make.WaitForExit();
         if (make.ExitCode != 0) throw new IOException("The game's pictures, sounds and tables could not be made.");
+    }
+
+    static Process Start(string command)
+    {
+        // The "dotnet" that runs this program lies three folders above its runtime.
+        string dotnet = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../../dotnet"));
+        return Process.Start(dotnet, [Path.Combine(AppContext.BaseDirectory, "Studio.dll"), command]);
     }
 }

@@ -6,6 +6,7 @@ static class Program
     static readonly Dictionary<string, Func<string[], int>> Commands = new()
     {
         ["make"] = ContentBuild.Run,
+        ["large"] = ContentBuild.RunLarge,
         ["tables"] = TablesCommand.Run,
         ["sound"] = SoundCommand.Run,
         ["art"] = ArtCommand.Run,

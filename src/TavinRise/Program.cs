@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Game;
 using Server;
@@ -25,7 +26,8 @@ static class Program
     static int Play(Options options)
     {
         string[]? steps = options.Script == null ? null : File.ReadAllLines(options.Script);
-        if (!Directory.Exists(Path.Combine(AppContext.BaseDirectory, "data"))) ContentBuild.Update();
+        bool isReleased = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "data"));
+        if (!isReleased) ContentBuild.Update();
         // All that needs no other gets ready at the same time.
         var layouts = Task.Run(PrefabManager.Read);
         using InnerServer? server = options.Server == null ? new InnerServer(options.Profile) : null;
@@ -42,6 +44,7 @@ static class Program
             return 1;
         }
         HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys, options.Developer, layouts);
+        if (window != null && !isReleased) host.Routines.Start(LookForLargeWindow(host));
         var script = new Script(host, steps ?? []);
         Routine? playing = steps == null ? null : host.Routines.Start(script.Run());
         bool IsOver() => playing is { IsRunning: false } && (options.Headless || script.Error != null);
@@ -50,5 +53,14 @@ static class Program
         if (script.Error == null) return 0;
         Console.Error.WriteLine(script.Error);
         return 1;
+    }
+
+    /// <summary>A released game has all pictures in the size for large windows. In the project they are made once somebody has such a window.</summary>
+    static IEnumerator LookForLargeWindow(Host host)
+    {
+        var pause = Wait.RealSeconds(60);
+        do yield return pause;
+        while (host.Service<Bundles>().Detail <= Page.CommonDetail);
+        ContentBuild.AddLarge();
     }
 }

@@ -11,6 +11,12 @@ public sealed class Page
     /// <summary>The sizes in which pictures may be stored, in pixels for one unit.</summary>
     public static readonly float[] Steps = [.5f, 1, 1.6f, 2];
 
+    /// <summary>A picture drawn a fifth larger than it is still looks sharp.</summary>
+    const float Stretch = 1.2f;
+
+    /// <summary>Up to so many pixels for one unit, the sizes that all pictures have are sharp.</summary>
+    public const float CommonDetail = 1 * Stretch;
+
     /// <summary>The page of sprites whose picture was not built: sizes are known, nothing is drawn.</summary>
     internal static readonly Page Missing = new(null, "", []);
 
@@ -68,10 +74,9 @@ public sealed class Page
         return sizes.Length > 0 ? new(bundle, name, sizes) : null;
     }
 
-    /// <summary>A picture drawn a fifth larger than it is still looks sharp.</summary>
     Size? Choose(float detail)
     {
-        foreach (var size in sizes) if (size.Scale * 1.2f >= detail) return size;
+        foreach (var size in sizes) if (size.Scale * Stretch >= detail) return size;
         return sizes.Length > 0 ? sizes[^1] : null;
     }
 

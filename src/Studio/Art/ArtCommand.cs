@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
 using System.Security.Cryptography;
@@ -21,13 +20,11 @@ static class ArtCommand
     {
         var watch = Stopwatch.StartNew();
         string tools = Step.Hash([Project.Source("Studio/Art"), Project.Source("Engine/Bundles/BundleFile.cs"), Project.Source("Engine/Bundles/Atlas.cs"), Project.Source("Engine/Figures/SkeletonFile.cs")]);
-        bool large = pictures && File.Exists(Project.Build("large")); // "scripts/release" asks for it so
+        bool large = pictures && ContentBuild.IsLarge;
         if (large) tools += " large";
         var recipes = new ArtRecipes(new ArtLibrary(Project.Content("art/lib")), pictures, large).All()
             .Where(r => bundles.Length == 0 || bundles.Contains(r.Bundle)).ToList();
-        int made = 0;
-        var cores = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
-        Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), cores, recipe => { if (recipe.Run(tools)) Interlocked.Increment(ref made); });
+        int made = Progress.Make("pictures", recipes, recipe => recipe.Run(tools));
         lock (BundleList.Turn)
         {
             Parallel.ForEach(recipes.GroupBy(r => r.Bundle), bundle =>

@@ -32,9 +32,7 @@ static class SoundBuild
             .. Speaker.WriteAll(Project.Build("sound/speakers")).Select(file => new Job(file, Speaker.Rules, Voices)),
         ];
         string tools = Step.Hash([Project.Source("Studio/Sound"), Project.Source("Engine/Sound/ClipWriter.cs")]);
-        int made = 0;
-        void Count(bool ran) => Interlocked.Add(ref made, ran ? 1 : 0);
-        Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(jobs, System.Collections.Concurrent.EnumerablePartitionerOptions.NoBuffering), job => Count(job.Run(tools)));
+        int made = Progress.Make("sounds", jobs, job => job.Run(tools));
 
         string[] clips = [.. jobs.SelectMany(job => Directory.GetFiles(job.Folder, "*.clip", SearchOption.AllDirectories))];
         var bundles = clips.GroupBy(clip => "assetbundle/" + Path.GetFileName(Path.GetDirectoryName(clip)))
@@ -44,7 +42,7 @@ static class SoundBuild
             Parallel.ForEach(bundles, bundle =>
             {
                 string file = Project.Build(bundle.Key + Bundle.Suffix);
-                Count(Step.Run(file, bundle, () => Pack(bundle, file)));
+                if (Step.Run(file, bundle, () => Pack(bundle, file))) Interlocked.Increment(ref made);
             });
             BundleList.Write();
         }
