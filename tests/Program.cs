@@ -29,22 +29,38 @@ static class Program
     }
 
     /// <summary>
-    /// Runs the public methods of <c>tests/Measure</c> that give measured values, or those whose names begin like one given, and prints a line for each value: name,
-    /// value, goal, "ok" or "short".
+    /// Runs the public methods of <c>tests/Measure</c> that give measured values: all but the long ones, or those whose names begin like one given. Prints a line for
+    /// each value: name, value, goal, "ok" or "short".
     /// </summary>
     static int Measure(string[] names, TextWriter lines)
     {
         var all = typeof(Program).Assembly.GetTypes().Where(t => t.Name.EndsWith("Measures", StringComparison.Ordinal))
             .SelectMany(t => t.GetMethods(BindingFlags.Public | BindingFlags.Static))
             .Where(m => m.ReturnType == typeof(IEnumerable<(string, double, string, bool)>) && m.GetParameters().Length == 0).ToList();
+        static bool IsLong(MethodInfo m) => m.GetCustomAttribute<TraitAttribute>() is { Name: "Length", Value: "long" };
+        string Names(bool isLong) => string.Join(' ', all.Where(m => IsLong(m) == isLong).Select(m => m.Name.ToLowerInvariant()).Order());
+        string help = $"""
+            ./measure          prints what the program costs, a line for each value, in a few minutes
+            ./measure NAME...  only what begins so
+
+            {Names(isLong: false)}
+
+            These play for weeks and months, and run only when they are named:
+            {Names(isLong: true)}
+            """;
+        if (names is ["--help"])
+        {
+            lines.WriteLine(help);
+            return 0;
+        }
         string[] unknown = [.. names.Where(n => !all.Exists(m => IsNamed(m, n)))];
         if (unknown.Length > 0)
         {
-            lines.WriteLine($"There is no measure {string.Join(", ", unknown)}. There are {string.Join(", ", all.Select(m => m.Name))}.");
+            lines.WriteLine($"There is no measure {string.Join(", ", unknown)}.\n\n{help}");
             return 2;
         }
         bool isShort = false;
-        foreach (MethodInfo measure in all.Where(m => names.Length == 0 || names.Any(n => IsNamed(m, n))))
+        foreach (MethodInfo measure in all.Where(m => names.Length == 0 ? !IsLong(m) : names.Any(n => IsNamed(m, n))))
         {
             try
             {

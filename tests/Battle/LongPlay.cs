@@ -29,10 +29,12 @@ public sealed class LongPlay(FightClient fight)
         Scene.uiManager!.AllClose(); // whatever he looked at last
         fight.Run(1);
         fight.Game.Sent.Clear(); // the test's own notes
-        return new(Count(host.Stage.Root), host.Routines.Count, host.Tweens.Count, Events.Count, GC.GetTotalMemory(true) / 1e6);
+        return new(Count(host.Stage.Root), host.Routines.Count, host.Tweens.Count, Events.Listeners.Count(who => who == null || !IsInList(who.Node)), GC.GetTotalMemory(true) / 1e6);
 
         // A list keeps its rows for the next time, as many as it has ever shown.
         static int Count(Node node) => 1 + node.Children.Take(node.TryGet<Table>() == null ? int.MaxValue : 1).Sum(Count);
+
+        static bool IsInList(Node node) => node.Parent is { } above && (above.TryGet<Table>() != null || IsInList(above));
     }
 
     /// <summary>What client and server have different after an upload; "" when they agree.</summary>

@@ -29,7 +29,7 @@ public sealed class ScreenTests : MainSceneTest
     [Fact]
     public void Listeners_that_are_gone_are_forgotten()
     {
-        int before = Events.Count;
+        int before = Events.Listeners.Count();
         for (int i = 0; i < 2000; i++)
         {
             var node = new Node("passing", Scene.popup_top);
@@ -37,7 +37,7 @@ public sealed class ScreenTests : MainSceneTest
             node.Add<LabelTranslationCtr>();
             node.Destroy();
         }
-        Assert.InRange(Events.Count - before, 0, 1000);
+        Assert.InRange(Events.Listeners.Count() - before, 0, 1000);
     }
 
     [Theory]

@@ -9,6 +9,7 @@ public static class FrogMeasures
     const int Best = 5, Worst = 40;
 
     /// <summary>One week for each errand.</summary>
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> FrogWeeks()
     {
         double[] left = [0, 3, 0, 3, 0, 4, 0];

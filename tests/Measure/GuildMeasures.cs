@@ -4,9 +4,11 @@ namespace Tests;
 public static class GuildMeasures
 {
     /// <summary>He looks in once a day.</summary>
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> GuildWeekLazy() => Live("lazy", visits: 1, minutes: 6, reached: 2);
 
     /// <summary>He comes back for the missions that he hasn't done yet.</summary>
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> GuildWeekSteady() => Live("steady", visits: 2, minutes: 8, reached: 3);
 
     static IEnumerable<(string name, double value, string goal, bool ok)> Live(string name, int visits, double minutes, int reached)

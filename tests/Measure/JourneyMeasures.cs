@@ -14,12 +14,15 @@ public static class JourneyMeasures
     /// <summary>The first land goes by so fast that luck counts: so many players tell its day.</summary>
     const int Lucks = 3;
 
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> JourneySteady() =>
         Live(new("steady", 8, 2, [0, 3, 0, 3, 0, 4, 0], 17, [5, 24, 106], [1, 1, 22]));
 
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> JourneyKeen() =>
         Live(new("keen", 15, 4, [6, 6, 6, 6, 6, 6, 6], 17, [3, 16, 81], [1, 1, 9]));
 
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> JourneyLazy() =>
         Live(new("lazy", 6, 1, [0, 0, 0, 0, 0, 2, 0], 24, [12, 44, 152], [5, 5, 47]));
 

@@ -7,6 +7,7 @@ public static class LuckMeasures
 {
     const int Kills = 200;
 
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> UnluckyDay()
     {
         using var day = new BadDay(seed: 2, hours: 24, Kills);

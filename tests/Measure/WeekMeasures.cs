@@ -26,6 +26,7 @@ public static class WeekMeasures
     /// <param name="Needed">Bytes that it takes when it is written anew.</param>
     sealed record Load(int Nodes, double Managed, double Resident, int Open, long Files, long Data, long Needed);
 
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> Week()
     {
         ContentBuild.Update();

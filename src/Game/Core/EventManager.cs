@@ -17,8 +17,8 @@ public sealed class EventManager : Manager<EventManager>
     // Posts under way, one inside the other: they go by index, so nothing may move.
     int posts;
 
-    /// <summary>How many listen, one for each type.</summary>
-    public int Count => listeners.Values.Sum(list => list.Count);
+    /// <summary>Who listens, once for each type; none stands for a listener that is no component's.</summary>
+    public IEnumerable<Component?> Listeners => listeners.Values.SelectMany(list => list).Select(listener => listener.Target as Component);
 
     protected override string NodeName => "@EventManager";
     protected override bool Lasts => false;

@@ -9,7 +9,7 @@ public sealed class InventoryItemCtr : Component
 
     public void Init(p_item item)
     {
-        if (r_item == null) Events.AddListener(EVENT_TYPE.INVENTORY_OPEN_REFRESH, (_, _, _) => ShowCount());
+        if (r_item == null) Events.AddListener(EVENT_TYPE.INVENTORY_OPEN_REFRESH, OnRefresh);
         r_item = Data.r_item_list.Single(r => r.item_id == item.item_id);
         ShowCount();
         ShowItem(Node, r_item);
@@ -23,6 +23,8 @@ public sealed class InventoryItemCtr : Component
         box.Get<Sprite>().Image = ItemBoxCtr.BoxOf(item.item_id);
         box.Child<Sprite>("Icon").Image = $"{item.item_id}";
     }
+
+    void OnRefresh(EVENT_TYPE type, Component? sender, object?[] values) => ShowCount();
 
     void ShowCount()
     {
