@@ -97,6 +97,7 @@ public sealed class GiftTests : IDisposable
     [Theory]
     [InlineData(1, Items.Gold, "5000", 0, "5000")]
     [InlineData(2, Items.Essence, "1", 0, "30")]
+    [InlineData(2, Items.Essence, "60", 0, "60")] // he has risen by three levels since the last upload
     [InlineData(3, Items.Dia, "999999", 0, "+10")]
     [InlineData(3, Items.Dia, "0", 1, null)]
     [InlineData(1, Items.Dia, "0", 0, null)]

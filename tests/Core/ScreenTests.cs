@@ -74,6 +74,7 @@ public sealed class ScreenTests : MainSceneTest
     {
         Data.p_gacha_list.Add(new p_gacha(Row.Blank) { gacha_id = 9004, last_buy_time = Noon.AddHours(-3) });
         Data.p_gacha_list.Add(new p_gacha(Row.Blank) { gacha_id = 9104, last_buy_time = Noon.AddHours(-3).AddSeconds(-1) });
+        Data.ServerTimeUpdate();
         Ui.settingCtr!.Open();
         Play("click SavingButton");
         SavingCtr saving = Ui.savingCtr!;

@@ -9,7 +9,7 @@ namespace Tests;
 public sealed class GameClient : ITransport, IDisposable
 {
     readonly PlayTest test;
-    readonly DateTime start;
+    DateTime start;
 
     /// <param name="device">11 letters or more.</param>
     /// <param name="store">Sells for money; none for one that remembers nothing.</param>
@@ -71,6 +71,14 @@ public sealed class GameClient : ITransport, IDisposable
             test.Now = start.AddSeconds(Host.Clock.Real);
         }
         if (Way == null) Host.Web.WaitForAll(); // the test may read the server's data now
+    }
+
+    /// <summary>The machine sleeps, and wakes up with the game open.</summary>
+    public void Sleep(TimeSpan time)
+    {
+        start += time;
+        test.Now += time;
+        Host.PauseAndResume(time);
     }
 
     public bool AnswersAtOnce => true;

@@ -100,8 +100,10 @@ public sealed class Host : IDisposable
     }
 
     /// <summary>The machine slept or the program was held: components are told, nothing is caught up.</summary>
-    public void PauseAndResume()
+    /// <param name="slept">For how long.</param>
+    public void PauseAndResume(TimeSpan slept = default)
     {
+        Clock.Sleep(slept);
         Stage.Notify(c => c.OnPaused());
         Stage.Notify(c => c.OnResumed());
     }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The game's three times: scaled game time, unscaled time, and the time of day. Read once a step.</summary>
 public sealed class Clock
 {
-    readonly DateTime? start;
+    DateTime? start;
 
     internal Clock(HostOptions options)
     {
@@ -34,6 +34,15 @@ public sealed class Clock
 
     /// <summary>The time of day. It follows the steps when the game was started with a time of its own.</summary>
     public DateTime UtcNow { get; private set; }
+
+    /// <summary>How long the machine slept when it did so last. No other time here counts that, but the time of day.</summary>
+    public TimeSpan Slept { get; private set; }
+
+    internal void Sleep(TimeSpan time)
+    {
+        Slept = time;
+        start += time;
+    }
 
     internal void Advance()
     {

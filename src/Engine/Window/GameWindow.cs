@@ -100,8 +100,9 @@ public sealed unsafe partial class GameWindow : IDisposable
         bool isSeen = host.IsSeen = IsSeen;
         if (isSeen) Wait(pacer.UntilNext(host.Clock.Rate));
         else Sleep(Doze);
-        int steps = pacer.Due(Passed(), host.Clock.Rate, out bool slept);
-        if (slept) host.PauseAndResume();
+        double passed = Passed();
+        int steps = pacer.Due(passed, host.Clock.Rate, out bool slept);
+        if (slept) host.PauseAndResume(TimeSpan.FromSeconds(passed));
         for (int i = 0; i < steps && !host.Quitting; i++) host.Step();
         if (steps == 1 || !isSeen) PrepareScreens();
         FollowField();

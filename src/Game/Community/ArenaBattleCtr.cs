@@ -3,41 +3,31 @@ using System.Collections;
 namespace Game;
 
 /// <summary>The arena's first page: how the player stands, when the season ends, and whom he can challenge.</summary>
-public sealed class ArenaBattleCtr : Component, ITimely
+public sealed class ArenaBattleCtr : Component, IRenewed
 {
     /// <summary>So many better ones are seen above the player's own place.</summary>
     const int InSight = 6;
 
-    static readonly Wait Second = Wait.RealSeconds(1);
-
-    int remainSeconds;
+    static readonly Wait Beyond = Wait.RealSeconds(1);
 
     protected override void OnCreated() => OnClick("InfoButton", _ => Events.PostNotification(EVENT_TYPE.ARENA_REWARD_INFO, this));
 
     protected override void OnShown()
     {
-        init();
-        Run(CoSeasonInfoUpdateTime());
-    }
-
-    void init()
-    {
         Child("Info").ShowOwn(Data.Guild?.guild_name ?? "", "TIER");
-        Child<Label>("Ticket/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Items.ArenaTicket));
-        remainSeconds = Data.SecondsUntil(Data.b_arena_season!.Close_time);
-        SeasonInfoUpdateTime();
+        Run(CoSeasonInfoUpdateTime());
         PlayerListUpdate();
+        Renew();
     }
 
-    /// <summary>Tickets, places and the season's end may be others.</summary>
-    public void Renew() => Requests.GetArenaData(() =>
+    public void Renew()
     {
-        if (!IsDestroyed && Node.IsShown) init();
-    });
+        Child("Info").ShowStrength();
+        Child<Label>("Ticket/Label").Text = Num.MarkNum(Data.GetMarkItemAmount(Items.ArenaTicket));
+    }
 
-    void SeasonInfoUpdateTime()
+    void SeasonInfoUpdateTime(int left)
     {
-        int left = Math.Max(0, remainSeconds);
         Child<Label>("Season").Text = Message.GetMessage("ARENA_SEASON_EXPLAIN",
             [$"{Data.b_arena_season!.Season}", $"{left / 3600:D2}:{left / 60 % 60:D2}:{left % 60:D2}"]);
     }
@@ -45,17 +35,10 @@ public sealed class ArenaBattleCtr : Component, ITimely
     /// <summary>Counts down to the season's end, and loads the next one then.</summary>
     IEnumerator CoSeasonInfoUpdateTime()
     {
-        for (; remainSeconds >= 0; remainSeconds--)
-        {
-            SeasonInfoUpdateTime();
-            yield return Second;
-        }
-        Requests.GetArenaData(() =>
-        {
-            if (IsDestroyed || !Node.IsShown) return;
-            init();
-            Run(CoSeasonInfoUpdateTime());
-        });
+        SeasonInfoUpdateTime(0);
+        yield return Hud.CountDown(Data.b_arena_season!.Close_time, SeasonInfoUpdateTime);
+        yield return Beyond; // the server's clock may be a little behind
+        Scene.uiManager!.Panel<ArenaCtr>()!.Reload();
     }
 
     void PlayerListUpdate()

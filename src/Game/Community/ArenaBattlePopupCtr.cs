@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>An opponent, before the fight.</summary>
-public sealed class ArenaBattlePopupCtr : ScreenPopup, ITimely
+public sealed class ArenaBattlePopupCtr : ScreenPopup, IRenewed
 {
     static readonly SKColor Ink = new(93, 43, 1), Lack = new(206, 69, 69), Off = new(56, 56, 56);
 
@@ -19,29 +19,23 @@ public sealed class ArenaBattlePopupCtr : ScreenPopup, ITimely
     public void Open(p_account_arena account)
     {
         Show();
-        PlayerInfoUpdate(account);
+        deffenderAccount = account;
+        FigureView figure = Child<FigureView>("Popup/View/Figure");
+        figure.Show(ArenaUnitCtr.Costume(account), "default", 0.53f);
+        figure.Node.Scale = new(1.5f);
+        figure.Play("Idle", loop: true);
+        Renew();
     }
 
-    void PlayerInfoUpdate(p_account_arena account)
+    public void Renew()
     {
-        deffenderAccount = account;
+        p_account_arena account = deffenderAccount = Data.p_arena_account_list.Find(p => p.player_uid == deffenderAccount.player_uid) ?? deffenderAccount;
         Child<Label>("Popup/Name").Text = account.nickname;
         Child<Label>("Popup/Guild").Text = Message.Guild(account.guild_name);
         Child<Label>("Popup/Power").Text = ArenaPieces.Power(account.attack_power);
         Child<Label>("Popup/Intro").Text = ProfileCtr.IntroOf(account.intro);
         Child<Label>("Popup/Level").Text = ArenaPieces.Level(account.player_level);
 
-        FigureView figure = Child<FigureView>("Popup/View/Figure");
-        figure.Show(ArenaUnitCtr.Costume(account), "default", 0.53f);
-        figure.Node.Scale = new(1.5f);
-        figure.Play("Idle", loop: true);
-
-        Renew();
-    }
-
-    /// <summary>Tickets come back with a new day.</summary>
-    public void Renew()
-    {
         bool able = Data.GetMarkItemAmount(Items.ArenaTicket) > 0;
         Child<Sprite>("Popup/BattleButton").Image = able ? "ok_btn2" : "ok_btn3";
         Child<Label>("Popup/BattleButton/Cost").Colour = able ? Ink : Lack;

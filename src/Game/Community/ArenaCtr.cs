@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The arena: opponents, the fights so far, and the best of each tier. A page is shown when its data has come.</summary>
-public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen
+public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen, IReloaded
 {
     static readonly TabLook TabLook = new(new(228, 75, 0), new(224, 226, 225), new(39, 43, 54));
 
@@ -25,6 +25,19 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen
         Show(open); // before the rest, or the page would be filled twice
         Show();
     }));
+
+    /// <summary>Loads the open page anew.</summary>
+    public void Reload()
+    {
+        string page = open;
+        Load(page, () =>
+        {
+            if (IsDestroyed || !Node.IsShown || page != open) return;
+            MarkTab(page);
+            Show(page);
+            Scene.uiManager!.Renew();
+        });
+    }
 
     static ServerRequest Load(string tab, Action callback, Action? failed = null) => tab switch
     {

@@ -30,11 +30,9 @@ static class ArenaPieces
     public static void ShowOwn(this Node info, string guild, string tier)
     {
         p_account me = Data.p_account;
-        battle_unit? hero = BattleSceneManager.Ins.unitCtr_Player.GetBattleUnit();
         info.Child<Label>("Name").Text = me.nickname;
         info.Child<Label>("Guild").Text = Message.Guild(guild);
-        info.Child<Label>("Level").Text = Level(me.Player_Level);
-        info.Child<Label>("Power").Text = Num.MarkNum(hero == null ? 0 : hero.Attack + hero.Hp);
+        info.ShowStrength();
         ProfileIcon.Show(info.Child<Sprite>("Face/Sprite"), info.Child<Sprite>("Face"));
         FigureView figure = info.Child<FigureView>("View/Hero");
         figure.Show(CostumeLook.Own(), "default", 1);
@@ -44,6 +42,14 @@ static class ArenaPieces
         info.ShowPlace(own.Ranking, InSummary);
         info.Child<Label>("Rate/Value").Text = Rate(own.Ranking, Data.arenaAllRanking);
         info.Child<Label>("Tier/Value").Text = Message.GetMessage(tier, [$"{own.Tier}"]);
+    }
+
+    /// <summary>What grows while he looks.</summary>
+    public static void ShowStrength(this Node info)
+    {
+        battle_unit? hero = BattleSceneManager.Ins.unitCtr_Player.GetBattleUnit();
+        info.Child<Label>("Level").Text = Level(Data.p_account.Player_Level);
+        info.Child<Label>("Power").Text = Num.MarkNum(hero == null ? 0 : hero.Attack + hero.Hp);
     }
 
     /// <summary>The player's own place, as it was loaded last.</summary>

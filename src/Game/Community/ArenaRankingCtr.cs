@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The arena's third page: how the player stands, and the best of the chosen tier.</summary>
-public sealed class ArenaRankingCtr : Component
+public sealed class ArenaRankingCtr : Component, IRenewed
 {
     int tier = 1;
 
@@ -20,6 +20,8 @@ public sealed class ArenaRankingCtr : Component
         Choose(tier);
         Child<Scroll>("ScrollView").Reset();
     }
+
+    public void Renew() => Child("Info").ShowStrength();
 
     void Choose(int chosen)
     {

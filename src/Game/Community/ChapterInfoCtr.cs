@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>A chapter: whether the player is there, has yet to come there, can take its reward, or can go back to it.</summary>
-public sealed class ChapterInfoCtr : Component
+public sealed class ChapterInfoCtr : Component, IRenewed
 {
     const string getStr = "stage_reward_btn", moveStr = "stage_restart_btn";
 
@@ -21,6 +21,8 @@ public sealed class ChapterInfoCtr : Component
         Child<Label>("ChapterLabel").Text = Message.GetMessage("CHAPTER_STAGE", [$"{stage.chapter}"]);
         SetBtnState();
     }
+
+    public void Renew() => SetBtnState();
 
     PROFILE_CHAPTER_STATE StateNow()
     {

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Who has written a message: his profile, and what one can do about him.</summary>
-public sealed class ChattingUserInfoPopupCtr : ScreenPopup, ITimely
+public sealed class ChattingUserInfoPopupCtr : ScreenPopup, IRenewed
 {
     p_chat_data userData = null!;
     ChatPopupSimpleCtr report = null!, block = null!;
@@ -27,10 +27,10 @@ public sealed class ChattingUserInfoPopupCtr : ScreenPopup, ITimely
         Child<Label>("Panel/nickName").Text = PF_ChatCtr.TitleOf(_data);
         Child<Label>("Panel/introTxt").Text = ProfileCtr.IntroOf(_data.intro_txt);
         ProfileIcon.ShowCostume(Child<Sprite>("Panel/Portrait/charIcon"), Child<Sprite>("Panel/Portrait"), _data.char_icon);
-        Child<Sprite>("Panel/reportBtn").Image = MayReport ? "ok_btn2" : "ok_btn3";
+        Renew();
     }
 
-    public void Renew() => OpenPopup(userData);
+    public void Renew() => Child<Sprite>("Panel/reportBtn").Image = MayReport ? "ok_btn2" : "ok_btn3";
 
     void ClickReportBtn(Node? clicked)
     {

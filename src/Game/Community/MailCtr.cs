@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Game;
 
 /// <summary>The mailbox: letters with rewards, taken one by one or all at once. Its button carries a mark while one lies there.</summary>
-public sealed class MailCtr : ScreenPopup, IMailBox, ITimely
+public sealed class MailCtr : ScreenPopup, IMailBox, IReloaded
 {
     Table grid = null!;
 
@@ -33,7 +33,7 @@ public sealed class MailCtr : ScreenPopup, IMailBox, ITimely
         Requests.LoadMail(code => { if (code != 0) open(); });
     }
 
-    public void Renew() => Renew(0);
+    public void Reload() => Renew(0);
 
     protected override void Close(Node? clicked)
     {

@@ -6,7 +6,7 @@ namespace Game;
 /// A profile: the player's own, with all that he can change there and the chapters behind him, or that of another player. The main scene has
 /// one for each.
 /// </summary>
-public sealed partial class ProfileCtr : ScreenPopup, IPanel, IScreen, INews
+public sealed partial class ProfileCtr : ScreenPopup, IPanel, IScreen, INews, IRenewed
 {
     public enum StateProfile { MINE, OTHERS }
 
@@ -66,13 +66,24 @@ public sealed partial class ProfileCtr : ScreenPopup, IPanel, IScreen, INews
     void ShowPlayer()
     {
         string guild = IsMine ? Data.Guild?.guild_name ?? "" : Account.guild_name;
-        Child<Label>(Page + "Player/Level").Text = $"Lv.{Account.Player_Level}";
+        ShowLevel();
         Child<Label>(Page + "Player/Nickname").Text = Account.nickname;
         Child<Sprite>(Page + "Player/Gender").Image = Account.gender <= 0 ? "icon_boy" : "icon_girl";
         Child<Label>(Page + "Player/Guild").Text = Message.Guild(guild);
         Child<Label>(Page + "Player/PlayerId").Text = Account.player_id;
         ShowIntro();
         UpdateCharIcon();
+    }
+
+    void ShowLevel() => Child<Label>(Page + "Player/Level").Text = $"Lv.{Account.Player_Level}";
+
+    /// <summary>The own profile tells how the fight gets on.</summary>
+    public void Renew()
+    {
+        if (!IsMine) return;
+        ShowLevel();
+        ShowInfo();
+        CheckStageReward();
     }
 
     // Beside the pen stands what it is for.

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>Exchanges copies of a companion for copies of the next one, for memory stones.</summary>
-public sealed class UnitChangeCtr : Component, IUnitPage
+public sealed class UnitChangeCtr : Component, IUnitPage, IRenewed
 {
     static readonly SKColor On = new(91, 41, 0), LineOn = new(255, 253, 249), Off = new(52, 52, 52);
 
@@ -37,6 +37,8 @@ public sealed class UnitChangeCtr : Component, IUnitPage
         count.Begin(r_unit_next == null || p_unit == null ? 0 : p_unit.Amount / CompanionRule.Exchange);
         ChangeCountInfoUpdate();
     }
+
+    public void Renew() => ChangeCountInfoUpdate();
 
     void UISetting()
     {

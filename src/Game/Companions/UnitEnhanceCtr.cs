@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Game;
 
 /// <summary>A companion's strength: what he gives now and after the next level, his place at the hero's side, and the way to his link.</summary>
-public sealed partial class UnitEnhanceCtr : Component, IUnitPage
+public sealed partial class UnitEnhanceCtr : Component, IUnitPage, IRenewed
 {
     const int LastAttacker = 119_999, Lights = 12;
 
@@ -45,11 +45,9 @@ public sealed partial class UnitEnhanceCtr : Component, IUnitPage
         OnClick("ButtonEnhance", Enhance);
         Child("ButtonEnhance").Add<Repeating>();
         OnClick("ButtonJoin", Join);
-        Events.AddListener(EVENT_TYPE.GET_ITEM, (_, _, _) =>
-        {
-            if (Node.IsShown) CostInfoUpdate();
-        });
     }
+
+    public void Renew() => CostInfoUpdate();
 
     protected override void OnHidden()
     {

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>Sees copies of a companion off. Each leaves something behind.</summary>
-public sealed class UnitGoodbyeCtr : Component, IUnitPage
+public sealed class UnitGoodbyeCtr : Component, IUnitPage, IRenewed
 {
     static readonly SKColor On = new(92, 50, 15), LineOn = new(255, 253, 249), Off = new(52, 52, 52);
 
@@ -26,6 +26,8 @@ public sealed class UnitGoodbyeCtr : Component, IUnitPage
         count.Begin(p_unit?.Amount ?? 0);
         ChangeCountInfoUpdate();
     }
+
+    public void Renew() => ChangeCountInfoUpdate();
 
     void UISetting()
     {

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>One way of the exploration: locked, free, or with somebody on it who is still out there or back.</summary>
-public sealed partial class ExploreInfoCtr : Component, ILevelled
+public sealed partial class ExploreInfoCtr : Component, IRenewed
 {
     const int None = -1;
 
@@ -62,7 +62,6 @@ public sealed partial class ExploreInfoCtr : Component, ILevelled
         else ShowExplore();
     }
 
-    /// <summary>The account may have risen far enough for another way.</summary>
     public void Renew()
     {
         if (p_explore.islock == 1) ShowPrice();
@@ -92,13 +91,8 @@ public sealed partial class ExploreInfoCtr : Component, ILevelled
     void Buy(Node button) =>
         Requests.BuyExploreSlot(p_explore.explore_type, code =>
         {
-            if (code != 1)
-            {
-                Child("Lock/Label").Bounce();
-                return;
-            }
-            Data.ShowDiaSpent(ExploreRule.WayPrice);
-            InfoUpdate();
+            if (code == 1) InfoUpdate();
+            else Child("Lock/Label").Bounce();
         }).Frees(button);
 
     void CancelExplore(Node? button)

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The choice between three ways of different length.</summary>
-public sealed class ExploreTimeSelectCtr : ScreenPopup
+public sealed class ExploreTimeSelectCtr : ScreenPopup, IRenewed
 {
     const int Hour = 3600, Day = 24 * Hour;
 
@@ -24,6 +24,11 @@ public sealed class ExploreTimeSelectCtr : ScreenPopup
     {
         this.chosen = chosen;
         Show();
+        Renew();
+    }
+
+    public void Renew()
+    {
         int left = Data.SecondsUntil(Data.p_buff.Explore_buff);
         bool hasBuff = Data.p_buff.Explore_buff >= Data.serverTime.Reset_Time;
         Child<Sprite>("Buff/Sprite").Colour = hasBuff ? SKColors.White : Grey;

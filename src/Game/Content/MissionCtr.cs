@@ -44,8 +44,7 @@ public sealed class MissionCtr : ScreenPopup, IScreen, INews
         Sound.Click();
         Select(MISSION_STATE.DAILY_MISSION);
         isFirst = false;
-        // What was earned since the last upload counts too.
-        Data.RefreshPlayerData(_ => Reload());
+        Data.RefreshPlayerData(); // what was earned since the last upload counts too
     }
 
     /// <summary>Asks how far everything is, and shows it if the screen is still open.</summary>

@@ -3,7 +3,7 @@ namespace Game;
 public sealed partial class StoryCtr
 {
     /// <summary>A story in its list. Reading it for the first time pays.</summary>
-    public sealed class StoryButtonCtr : Component
+    public sealed class StoryButtonCtr : Component, IRenewed
     {
         const float Left = -80, BelowNumber = -40;
 
@@ -20,6 +20,8 @@ public sealed partial class StoryCtr
             if (_r_story.story_type == Main) InitDataMain(_r_story, _storyCtr);
             else InitDataSide(_r_story, _storyCtr);
         }
+
+        public void Renew() => Init(r_story, null);
 
         /// <summary>A main story has a number, and opens when its chapter has been cleared.</summary>
         public void InitDataMain(r_story _r_story, StoryCtr? _storyCtr)

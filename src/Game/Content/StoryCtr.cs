@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The story book: two shelves, the stories of one, and the pictures of a story.</summary>
-public sealed partial class StoryCtr : ScreenPopup, IScreen, INews
+public sealed partial class StoryCtr : ScreenPopup, IScreen, INews, IRenewed
 {
     const int Main = 1, Side = 2;
 
@@ -40,6 +40,8 @@ public sealed partial class StoryCtr : ScreenPopup, IScreen, INews
         ShowList(false);
         NewMarkCheck();
     }
+
+    public void Renew() => NewMarkCheck();
 
     public bool NewMarkCheck()
     {

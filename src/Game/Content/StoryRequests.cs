@@ -6,10 +6,14 @@ namespace Game;
 public sealed partial class DataUpdateManager
 {
     /// <summary>Asks whether leaving a chapter opens a story.</summary>
-    /// <param name="done">Gets 1 when a story's reward waits now.</param>
-    public ServerRequest CheckStoryOpen(int chapter_id, Action<int>? done = null) => Request("api/Story/CheckStoryOpenEX", failed: 0, done,
+    public ServerRequest CheckStoryOpen(int chapter_id) => Request("api/Story/CheckStoryOpenEX", failed: null, done: null,
         keys: new() { player_uid, chapter_id },
-        accepted: reply => Data.p_story_list.Find(s => s.Story_Id == reply.Int("story_id"))?.SetReward_Type(p_story.Open));
+        accepted: reply =>
+        {
+            Data.p_story_list.Find(s => s.Story_Id == reply.Int("story_id"))?.SetReward_Type(p_story.Open);
+            Scene.uiManager?.NewMarkCheck();
+            Scene.uiManager?.Renew();
+        });
 
     /// <summary>Takes the present for a story that has opened.</summary>
     /// <param name="item_amount">What the player has of it afterwards.</param>

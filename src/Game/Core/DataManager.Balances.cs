@@ -85,13 +85,6 @@ public sealed partial class DataManager
         DiaDataSave();
     }
 
-    /// <summary>Shows that the server has taken dia.</summary>
-    public void ShowDiaSpent(BigInteger amount)
-    {
-        Events.PostNotification(EVENT_TYPE.GET_DIA, null);
-        Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, null, amount);
-    }
-
     /// <summary>Drops gold that didn't reach the balance.</summary>
     public void ClearGold() => getGold = 0;
 

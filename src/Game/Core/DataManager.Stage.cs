@@ -73,7 +73,7 @@ public sealed partial class DataManager
             account.SetPlayer_Level(account.player_level + 1);
             SetNextExp();
             if (ReviewLevels.Contains(account.player_level)) Host.Preferences.Set(ReviewDue, 1);
-            Scene.uiManager?.Renew<ILevelled>();
+            Scene.uiManager?.Renew();
         }
         Events.PostNotification(EVENT_TYPE.GET_EXP, null, exp);
         AccountDataSave();

@@ -96,6 +96,8 @@ public sealed partial class DataManager
             ui.NewMarkCheck();
             ui.SetMailNew(mail);
             ui.MissionNewMark(mission);
+            ui.Renew();
+            if (ui.Panel<MissionCtr>() is { Node.IsShown: true } missions) missions.Reload();
         }
         if (Host.Stage.SceneName != SceneManager.S_START_SCENE && (IsServerClosed() || IsMaintained())) Scene.LoadScene(SceneManager.S_START_SCENE);
     }

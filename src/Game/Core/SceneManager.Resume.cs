@@ -8,13 +8,15 @@ public sealed partial class SceneManager
 
     protected override void OnResumed()
     {
-        if (uiManager != null) Requests.GetOfflineTime(OnBack);
+        if (uiManager == null) return;
+        Data.serverTime.SetReset_Time(Data.serverTime.Reset_Time + Host.Clock.Slept); // the server may take a while to say how late it is
+        Requests.GetOfflineTime(OnBack);
     }
 
     void OnBack(int code)
     {
         if (code != 1 || IsDestroyed) return;
-        uiManager!.Renew<ITimely>();
+        uiManager!.Reload();
         bool isLong = Data.offline_time > LongAway;
         if (IsSaving) Events.PostNotification(isLong ? EVENT_TYPE.CLOSE_SAVING : EVENT_TYPE.REFRESH_SAVING, this);
         if (isLong) uiManager!.OpenOfflinePopup();

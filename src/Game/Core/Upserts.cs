@@ -15,12 +15,17 @@ public sealed partial class DataUpdateManager
     public void ItemSetting(Row reply) => Apply(reply, "p_item", row =>
     {
         BigInteger earned = row.Int("item_id") is Items.Gold or Items.Elixir ? Asked?.Since(row.Int("item_id")) ?? 0 : 0;
+        BigInteger before = Data.GetMarkItemAmount(row.Int("item_id"));
         int id = Upsert(Data.item_list, row, "item_id", r => new p_item(r), (item, r) => item.SetItem(r));
         if (!earned.IsZero) Data.item_list[id].SetAmountList(Data.item_list[id].AmountList + earned);
         if (id == Items.Gold) Events.PostNotification(EVENT_TYPE.GET_GOLD, this);
         else if (id == Items.Elixir) Events.PostNotification(EVENT_TYPE.GET_ELIXIR, this);
-        else if (id == Items.Dia) Events.PostNotification(EVENT_TYPE.GET_DIA, this);
         else HasNewItems = true;
+        if (id == Items.Dia)
+        {
+            Events.PostNotification(EVENT_TYPE.GET_DIA, this);
+            if (before - Data.GetMarkItemAmount(id) is { Sign: > 0 } spent) Events.PostNotification(EVENT_TYPE.CONSUM_DIA_EFFECT, this, spent);
+        }
     });
 
     /// <summary>The reply that is being applied has brought other balances: <see cref="TellItems"/> says so once all its tables are there.</summary>
@@ -32,6 +37,7 @@ public sealed partial class DataUpdateManager
         if (!HasNewItems) return;
         HasNewItems = false;
         Events.PostNotification(EVENT_TYPE.GET_ITEM, this);
+        Scene.uiManager?.Renew();
     }
 
     /// <summary>Applies all "p_quest" rows of a reply.</summary>

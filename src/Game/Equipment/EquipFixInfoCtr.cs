@@ -90,9 +90,7 @@ public sealed class EquipFixInfoCtr : Component
         PopupManager.Ins.AskToBuy(r_equip_remodeling.equip_remodeling_name_tk, r_equip_remodeling.item_id, r_equip_remodeling.item_amount, () =>
             Requests.BuyEquipRemodeling(r_equip_remodeling.equip_remodeling_id, Data.GetMarkItemAmount(r_equip_remodeling.item_id) - r_equip_remodeling.item_amount, code =>
             {
-                if (code != 1) return;
-                Grown(EVENT_TYPE.EQUIP_BUY_REMODELINMG);
-                Data.ShowDiaSpent(r_equip_remodeling.item_amount);
+                if (code == 1) Grown(EVENT_TYPE.EQUIP_BUY_REMODELINMG);
             }).Frees(button));
     }
 

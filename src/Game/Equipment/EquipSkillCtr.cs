@@ -114,23 +114,22 @@ public sealed class EquipSkillCtr : Component
         if (!isBuy) return;
         r_equip piece = r_equip;
         PopupManager.Ins.AskToBuy(piece.equip_name_tk, piece.item_id, piece.item_amount, () =>
-            Requests.BuyEquip(piece.equip_id, Left(piece.item_id, piece.item_amount), code => Bought(code, EVENT_TYPE.EQUIP_BUY, piece, piece.item_amount)).Frees(button));
+            Requests.BuyEquip(piece.equip_id, Left(piece.item_id, piece.item_amount), code => Bought(code, EVENT_TYPE.EQUIP_BUY, piece)).Frees(button));
     }
 
     void LimitBreak(Node button)
     {
         if (!isLimitBreak || r_equip_limitbreak is not { } next) return;
         r_equip piece = r_equip;
-        Requests.EquipLimitBreak(piece.equip_id, Left(next.cost_num, next.cost), code => Bought(code, EVENT_TYPE.EQUIP_LIMITBREAK, piece, next.cost)).Frees(button);
+        Requests.EquipLimitBreak(piece.equip_id, Left(next.cost_num, next.cost), code => Bought(code, EVENT_TYPE.EQUIP_LIMITBREAK, piece)).Frees(button);
     }
 
     static BigInteger Left(int item, int price) => Data.GetMarkItemAmount(item) - price;
 
-    void Bought(int code, EVENT_TYPE deed, r_equip piece, int price)
+    void Bought(int code, EVENT_TYPE deed, r_equip piece)
     {
         if (code != 1) return;
         Events.PostNotification(deed, this, piece);
-        Data.ShowDiaSpent(price);
         Sound.PlaySFX(SoundManager.SFX_STATE.SFX_ENHANCE_EFFECT);
         card.Child("Piece").Bounce();
         stars.Play(card.Child("Piece"), scale: 1.6f);

@@ -64,11 +64,7 @@ public sealed class AttendanceCheckPopupCtr : GuildPanel
         {
             guild.Panel<SpecialAttendancePopupCtr>().Node.Active = guild.Panel<AttendanceCheckPopupCtr>().Node.Active = false;
             guild.UpdateGuildInfo();
-            if (code == 1)
-            {
-                if (type != 1) Data.ShowDiaSpent(Data.GuildSystem.attendance_special_cost);
-                GuildCtr.Receive(rewards);
-            }
+            if (code == 1) GuildCtr.Receive(rewards);
             else if (code == -1) PopupManager.Ins.PopupCommonMsg(Message.GetMessage("GUILD_SPECIAL_ATTENDANCE_FAULE_NOT_ENOUGH_DIA"));
             else GuildCtr.ShowNoReward();
         })).Frees(button);

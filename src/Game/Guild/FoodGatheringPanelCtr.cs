@@ -3,7 +3,7 @@ using System.Collections;
 namespace Game;
 
 /// <summary>Where members gather food: the player's own places, and those of others who could use a hand.</summary>
-public sealed class FoodGatheringPanelCtr : GuildPanel, ITimely
+public sealed class FoodGatheringPanelCtr : GuildPanel, IReloaded
 {
     public enum EXPEDITION_PANAL_STATE { GATHERING, SUPPORT }
 
@@ -30,10 +30,10 @@ public sealed class FoodGatheringPanelCtr : GuildPanel, ITimely
         Guild.OnClick(TitleClose, Close);
         OpenFromOnConnection(EXPEDITION_PANAL_STATE.GATHERING);
         Child("Empty").Active = false; // nobody has looked yet
-        Renew();
+        Reload();
     }
 
-    public void Renew()
+    public void Reload()
     {
         if (Data.Guild != null) Requests.GuildExpeditionList(GuildCtr.Me, 0, Guild.ForMember(_ => UpdateFoodGatheringPanel()));
     }
@@ -144,7 +144,6 @@ public sealed class InitGatheringListPopupCtr : GuildQuestion
     protected override void Confirm(Node button) => Requests.GuildExpeditionList(GuildCtr.Me, 1, Guild.ForMember(code =>
     {
         Node.Active = false;
-        if (code == 1) Data.ShowDiaSpent(Data.GuildSystem.expedition_reflash_item_cost);
         Guild.Panel<FoodGatheringPanelCtr>().Renewed(code);
     })).Frees(button);
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>Where the guild meets: how it stands, who is there, and what has happened.</summary>
-public sealed class GuildMainLobbyCtr : GuildPanel, ITimely
+public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
 {
     const string Attendance = "Info/Bottom/Buttons/AttendanceButton";
 
@@ -34,15 +34,19 @@ public sealed class GuildMainLobbyCtr : GuildPanel, ITimely
         UpdateGuildInfo();
     }
 
-    /// <summary>Shows the guild as it is now.</summary>
-    /// <summary>A new day: everybody can attend again.</summary>
-    public void Renew()
+    /// <summary>Everybody can attend again.</summary>
+    public void Reload()
     {
         if (Data.Guild == null) return;
-        Action<int> then = Guild.ForMember(_ => UpdateGuildInfo());
+        Action<int> then = Guild.ForMember(_ =>
+        {
+            UpdateGuildInfo();
+            Scene.uiManager!.Renew();
+        });
         Requests.GuildDataGet(() => then(1));
     }
 
+    /// <summary>Shows the guild as it is now.</summary>
     public void UpdateGuildInfo()
     {
         if (!Node.IsShown || Data.Guild is not { } guild) return;

@@ -3,7 +3,7 @@ using POPUP_TYPE = Game.GuildManagingConfirmPopupCtr.POPUP_TYPE;
 namespace Game;
 
 /// <summary>The guild's members, and what one's own role lets one do with them: first what, then with whom.</summary>
-public sealed class GuildMemberPopupCtr : GuildPanel
+public sealed class GuildMemberPopupCtr : GuildPanel, IRenewed
 {
     POPUP_TYPE? selecting;
 
@@ -45,7 +45,12 @@ public sealed class GuildMemberPopupCtr : GuildPanel
         UpdateGuildMemeberPopup();
     }
 
-    void UpdateGuildMemeberPopup()
+    public void Renew()
+    {
+        if (Data.Guild != null) UpdateGuildMemeberPopup(stays: true);
+    }
+
+    void UpdateGuildMemeberPopup(bool stays = false)
     {
         p_guild guild = Data.Guild!;
         Child<Label>("Panel/Main/MemberCount/Label").Text = Message.GetMessage("GUILD_MEMBER_POPUP_MEMBER_COUNT",
@@ -60,6 +65,6 @@ public sealed class GuildMemberPopupCtr : GuildPanel
         fire.Alpha = fire.Touchable ? 1 : 0.5f;
 
         List<p_guild_member> members = GuildSortPopupCtr.Sorted(Data.p_guild_member_list).FindAll(m => selecting == null || m.tier != GUILD_TIER.MASTER);
-        FillRows("Panel/Main/Scrollview", "Panel/Main/GuildMemberItem", members, (row, member) => row.Get<GuildMemberItemCtr>().Init(member, selecting));
+        FillRows("Panel/Main/Scrollview", "Panel/Main/GuildMemberItem", members, (row, member) => row.Get<GuildMemberItemCtr>().Init(member, selecting), stays);
     }
 }

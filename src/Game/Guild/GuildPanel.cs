@@ -19,14 +19,15 @@ public abstract class GuildPanel : ScreenPopup
         }
     }
 
-    /// <summary>Shows a row for each of these, made from the row that lies hidden in the panel, and goes back to the list's start.</summary>
+    /// <summary>Shows a row for each of these, made from the row that lies hidden in the panel.</summary>
     /// <param name="scroll">Path of the list; its table is the only child.</param>
-    protected void FillRows<T>(string scroll, string row, IReadOnlyList<T> items, Action<Node, T> show)
+    /// <param name="stays">The list stays where the player has drawn it; otherwise it goes back to its start.</param>
+    protected void FillRows<T>(string scroll, string row, IReadOnlyList<T> items, Action<Node, T> show, bool stays = false)
     {
         Table table = Child(scroll).All<Table>().First();
         if (table.Node.Children.Count == 0) Child(row).Copy(table.Node);
         table.Fill(items, show);
-        Child<Scroll>(scroll).Reset();
+        if (!stays) Child<Scroll>(scroll).Reset();
     }
 
     /// <summary>What a row or popup says about a guild in the way of strangers.</summary>

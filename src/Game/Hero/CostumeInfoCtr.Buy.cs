@@ -18,7 +18,6 @@ public sealed partial class CostumeInfoCtr
     {
         if (code != 1) return;
         InfoUpdate();
-        Data.ShowDiaSpent(r_costume.costume_amount);
         Events.PostNotification(EVENT_TYPE.COSTUME_ENHANCE, this, r_costume.frame_effect);
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Game;
 
 /// <summary>Has something about an idle builder's job drawn anew, as often as the player likes: once a day for nothing, then for either of two prices.</summary>
-public abstract class BuildChangePopup : ScreenPopup, IBuildPopup, ITimely
+public abstract class BuildChangePopup : ScreenPopup, IBuildPopup, IRenewed
 {
     protected r_builder_effect r_builder_effect { get; private set; } = null!;
 
@@ -41,7 +41,6 @@ public abstract class BuildChangePopup : ScreenPopup, IBuildPopup, ITimely
         OnClick("ButtonComplete3", button => Change(button!, Prices[1].Item, Prices[1].Count));
     }
 
-    /// <summary>The first change of a day is free.</summary>
     public void Renew() => ShowButtons();
 
     void ShowButtons()
@@ -67,7 +66,6 @@ public abstract class BuildChangePopup : ScreenPopup, IBuildPopup, ITimely
             p_build_effect before = p_build_effect;
             p_build_effect = Data.p_build_effect_list.Find(job => job.builder_id == p_builder.builder_id)!;
             Events.PostNotification(Result, this);
-            if (item == Items.Dia) Data.ShowDiaSpent(count);
             ShowJob(Child("Before/Value"), before);
             ShowJob(Child("After/Value"), p_build_effect);
             (Child("After/Value").Active, Child("After/LabelMessage").Active) = (true, false);

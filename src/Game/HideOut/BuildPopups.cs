@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Game;
 
 /// <summary>Asks before a build begins.</summary>
@@ -35,7 +37,7 @@ public sealed class BuildStartPopupCtr : ScreenPopup, IBuildPopup
 }
 
 /// <summary>Sells the end of a build.</summary>
-public sealed class BuildNowCompletePopupCtr : ScreenPopup, IBuildPopup
+public sealed class BuildNowCompletePopupCtr : ScreenPopup, IBuildPopup, IRenewed
 {
     BuilderCtr builder = null!;
     r_build r_build = null!;
@@ -46,9 +48,21 @@ public sealed class BuildNowCompletePopupCtr : ScreenPopup, IBuildPopup
         builder = (BuilderCtr)sender!;
         (r_build, p_build_effect) = ((r_build)values[0]!, (p_build_effect)values[1]!);
         Show();
+        Renew();
+        Run(CloseAtEnd());
+    });
+
+    public void Renew()
+    {
         Child("ButtonComplete").ShowPrice(r_build.complete_cost1, r_build.complete_cost1_count, $"x{r_build.complete_cost1_count}");
         Child("ButtonComplete2").ShowPrice(r_build.complete_cost2, r_build.complete_cost2_count, $"x{r_build.complete_cost2_count}");
-    });
+    }
+
+    IEnumerator CloseAtEnd()
+    {
+        yield return Hud.CountDown(p_build_effect.complete_time, static _ => { });
+        Node.Active = false; // the end is free now
+    }
 
     protected override void OnCreated()
     {
@@ -65,7 +79,6 @@ public sealed class BuildNowCompletePopupCtr : ScreenPopup, IBuildPopup
         {
             if (code != 1) return;
             Events.PostNotification(EVENT_TYPE.BUILD_NOW_COMPLETE_RESULT, this, (OPTION)p_build_effect.effect_id);
-            if (item == Items.Dia) Data.ShowDiaSpent(count);
             Node.Active = false;
             builder.Celebrate(builder.Child("ButtonNowComplete"));
         }).Frees(button);
@@ -95,7 +108,6 @@ public sealed class BuilderBuyPopupCtr : ScreenPopup, IBuildPopup
     {
         if (code != 1) return;
         Events.PostNotification(EVENT_TYPE.BUILDER_BUY_RESULT, this);
-        if (r_builder.buy_cost == Items.Dia) Data.ShowDiaSpent(r_builder.buy_cost_count);
         Node.Active = false;
     }).Frees(button!);
 }

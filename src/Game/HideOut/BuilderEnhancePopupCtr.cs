@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Game;
 
 /// <summary>A builder's level: what it gives now, and what the next one gives and costs.</summary>
-public sealed class BuilderEnhancePopupCtr : ScreenPopup, IBuildPopup
+public sealed class BuilderEnhancePopupCtr : ScreenPopup, IBuildPopup, IRenewed
 {
     p_builder p_builder = null!;
     EnhanceLights? lights;
@@ -26,6 +26,8 @@ public sealed class BuilderEnhancePopupCtr : ScreenPopup, IBuildPopup
         OnClick("Builder/ButtonConfirm", Close);
         OnClick("Builder/ButtonEnhance", Enhance);
     }
+
+    public void Renew() => Fill();
 
     BigInteger Cost => BuildRule.LevelPrice(r_next_builder_effect!, Common.OptionValueSum(OPTION.BUILDER_COST_REDUCE));
 

@@ -3,7 +3,7 @@ using static Model.EVENT_TYPE;
 namespace Game;
 
 /// <summary>The builders with their jobs.</summary>
-public sealed class BuilderPopupCtr : ScreenPopup, IBuildPopup, ILevelled
+public sealed class BuilderPopupCtr : ScreenPopup, IBuildPopup, IRenewed
 {
     /// <summary>Called when it is closed.</summary>
     public Action Closed { get; set; } = static () => { };
@@ -22,7 +22,6 @@ public sealed class BuilderPopupCtr : ScreenPopup, IBuildPopup, ILevelled
             Node.Active = true;
             Refresh();
         }, BUILDER_BUY_RESULT, BUILDER_ENHANCE_RESULT, BUILD_MATERIAL_CHANGE_RESULT, BUILD_STAT_CHANGE_RESULT, BUILD_START_RESULT, BUILD_NOW_COMPLETE_RESULT);
-        Events.AddListener(GET_ITEM, (_, _, _) => { if (Node.IsShown) Refresh(); });
     }
 
     public void Renew() => Refresh();

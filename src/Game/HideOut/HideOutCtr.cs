@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The hide-out: a house that grows with every building, its builders, and what they need.</summary>
-public sealed class HideOutCtr : Component, IScreen, ILevelled
+public sealed class HideOutCtr : Component, IScreen, IRenewed
 {
     /// <summary>How far the builders' places slide out, and how long that takes.</summary>
     const float Way = 475;
@@ -23,12 +23,16 @@ public sealed class HideOutCtr : Component, IScreen, ILevelled
         Child<BuilderPopupCtr>("Popup/BuilderPopup").Closed = ShowGrowth;
         foreach ((string id, Node place) in BuildPieces.Figures.Zip(Child("Builder").Children))
             place.Child<FigureView>("Builder").Show(LoadAssetBundle.GetSkeletonData("Unit", id) ?? StandIn.New(), "Char_1", 0.4f);
-        Events.AddListener(OnEvent, EVENT_TYPE.BUILDER_BUY_RESULT, EVENT_TYPE.BUILD_START_RESULT, EVENT_TYPE.BUILD_NOW_COMPLETE_RESULT, EVENT_TYPE.GET_ITEM);
+        Events.AddListener(OnEvent, EVENT_TYPE.BUILDER_BUY_RESULT, EVENT_TYPE.BUILD_START_RESULT, EVENT_TYPE.BUILD_NOW_COMPLETE_RESULT);
     }
 
     public void Open() => Node.Active = true;
 
-    public void Renew() => Refresh();
+    public void Renew()
+    {
+        ShowLock();
+        PlayerCostUpdate();
+    }
 
     protected override void OnShown()
     {
@@ -38,18 +42,20 @@ public sealed class HideOutCtr : Component, IScreen, ILevelled
 
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
-        if (!Node.IsShown) return;
-        if (type == EVENT_TYPE.GET_ITEM) PlayerCostUpdate();
-        else Refresh();
+        if (Node.IsShown) Refresh();
     }
 
-    void Refresh()
+    void ShowLock()
     {
         bool isOpen = Data.p_account.Player_Level >= BuildRule.FirstLevel;
         Child("Lock").Active = !isOpen;
         foreach (string part in (ReadOnlySpan<string>)["ButtonHelp", "Tab", "Builder", "HideOut"]) Child(part).Active = isOpen;
         if (!isOpen) Child<Label>("Lock/Label").Text = Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{BuildRule.FirstLevel}"]);
+    }
 
+    void Refresh()
+    {
+        ShowLock();
         foreach ((int i, r_builder builder) in Data.r_builder_list.Index())
             Child("Tab/Table").Children[i].Get<BuilderInfoCtr>().Init(builder, Child("Builder").Children[i]);
         Child<Table>("Builder").LayOut();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Game;
 
 /// <summary>Raises a tool of the old theatre. Each level takes copies of it, and elixir or one high elixir.</summary>
-public sealed partial class AncientEquipLevelupCtr : ScreenPopup
+public sealed partial class AncientEquipLevelupCtr : ScreenPopup, IRenewed
 {
     readonly LevelPrices prices = new();
 
@@ -30,12 +30,13 @@ public sealed partial class AncientEquipLevelupCtr : ScreenPopup
         elixir.Add<Repeating>();
         highElixir.Clicked = ClickHighElixir;
         OnClick("CloseButton", Close);
-        Events.AddListener(EVENT_TYPE.ANCIENT_EQUIP_LEVELUP_RESOURCE_UPDATE, (_, _, _) =>
-        {
-            if (!Node.IsShown) return;
-            SetHaveElixer();
-            if (!IsMax) SetCurCostValue();
-        });
+        Events.AddListener(EVENT_TYPE.ANCIENT_EQUIP_LEVELUP_RESOURCE_UPDATE, (_, _, _) => { if (Node.IsShown) Renew(); });
+    }
+
+    public void Renew()
+    {
+        SetHaveElixer();
+        if (!IsMax) SetCurCostValue();
     }
 
     public void Init(r_ancient_equip piece)

@@ -21,7 +21,6 @@ public sealed partial class JewelCtr
         buy.Child<Label>("PriceBG/Label").Text = Num.MarkNum(r_treasure.Price);
         buy.Clicked = ClickBuy;
         reveal.Child("Bg").Clicked = CloseGetEffect;
-        Events.AddListener(EVENT_TYPE.GET_DIA, (_, _, _) => { if (Node.IsShown) BuyButtonUI(); });
     }
 
     void SetJewelCount()
@@ -33,6 +32,8 @@ public sealed partial class JewelCtr
         buy.Active = owned != all;
         Child("Empty").Active = owned == 0;
     }
+
+    public void Renew() => BuyButtonUI();
 
     void BuyButtonUI() => JewelItemCtr.ShowAble(buy, CanBuy);
 
@@ -46,7 +47,6 @@ public sealed partial class JewelCtr
     void BuyResult(int code, p_treasure? found)
     {
         if (code != 1) return;
-        Data.ShowDiaSpent(r_treasure.Price);
         Events.PostNotification(EVENT_TYPE.JEWEL_RESOURCE_REFRESH, this);
         Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.TREASURE_GET, 0);
         SetJewelCount();

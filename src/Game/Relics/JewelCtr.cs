@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The relics' page: what the player has found, how many levels its rows sell at once, and the search for more.</summary>
-public sealed partial class JewelCtr : Component, ITab
+public sealed partial class JewelCtr : Component, ITab, IRenewed
 {
     const string FilterKey = "TreasureMaxFilter";
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Game;
 
 /// <summary>A relic that the player has, and the buttons that sell its next levels: for elixir, or for one high elixir each.</summary>
-public sealed partial class JewelItemCtr : Component
+public sealed partial class JewelItemCtr : Component, IRenewed
 {
     readonly LevelPrices costList = new();
     readonly EnhanceStars stars = new();
@@ -50,7 +50,9 @@ public sealed partial class JewelItemCtr : Component
         if (Node.IsShown) SetCost();
     }
 
-    protected override void OnShown()
+    protected override void OnShown() => Renew();
+
+    public void Renew()
     {
         if (p_treasure != null) SetCost();
     }

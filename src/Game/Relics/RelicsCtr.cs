@@ -3,7 +3,7 @@ using System.Collections;
 namespace Game;
 
 /// <summary>The relics tab: relics, and the tools of the old theatre. It can be raised over the fight.</summary>
-public sealed class RelicsCtr : Component, IPanel, IRisingTab
+public sealed class RelicsCtr : Component, IPanel, IRisingTab, IRenewed
 {
     Pages? pages;
 
@@ -68,6 +68,8 @@ public sealed class RelicsCtr : Component, IPanel, IRisingTab
     }
 
     public void SetChatBtnAnchorTarget(Sprite chatBtn) => Fold.Hold(chatBtn);
+
+    public void Renew() => Refresh();
 
     void Refresh()
     {

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The days of attendance and what each brings; the rewards come by mail. Its button carries a mark until a new day has been seen.</summary>
-public sealed class AttendanceCtr : ScreenPopup, IPanel, IScreen, ITimely
+public sealed class AttendanceCtr : ScreenPopup, IPanel, IScreen, IReloaded
 {
     public void Init() => Scene.uiManager!.SetAttedanceNew(Data.p_attendance.isNew == 1);
 
@@ -24,7 +24,7 @@ public sealed class AttendanceCtr : ScreenPopup, IPanel, IScreen, ITimely
         TextLine.Centre(Child("Popup/Note/Icon"), Child<Label>("Popup/Note/Label"));
     }
 
-    public void Renew() => Open();
+    public void Reload() => Open();
 
     static void Show(Node cell, r_attendance day)
     {

@@ -55,12 +55,10 @@ public sealed partial class FrogShopCtr
         List<reward_item> rewards = GachaFrogShop(count);
         Requests.GachaFrogShop(count, rewards, code =>
         {
-            FrogShopButtonInfo();
             if (code != 1) return;
             if (rewards.Count == 1) Scene.uiManager!.getRewardLineCtr?.GetObject(rewards[0]);
             else if (rewards.Count == 10) Scene.uiManager!.itemGetPopUpCtr!.Open(false, rewards, ItemGetPopUpCtr.TITLE_TYPE.ITEM_GET);
             Data.CountMission(rewards);
-            Events.PostNotification(EVENT_TYPE.GET_ITEM, this);
         }).Frees(button, keepsTap: true);
     }
 

@@ -5,8 +5,6 @@ namespace Game;
 // Who did most of the week's errand, and what the places earn.
 public sealed partial class FrogShopCtr
 {
-    static readonly Wait Second = Wait.RealSeconds(1);
-
     Routine? cRemain;
 
     void FindRanking()
@@ -42,12 +40,8 @@ public sealed partial class FrogShopCtr
         bool isOpen = Data.serverTime.Reset_Time >= week.Open_Time;
         Child<Label>("Ranking/RemainTitle").Text = Message.GetMessage(isOpen ? "MISSION_FINISH_REMAIN" : "MISSION_OPEN_REMAIN");
         Label remain = Child<Label>("Ranking/Remain");
-        for (int s = Data.SecondsUntil(isOpen ? week.Close_Time : week.Open_Time); s > 0; s--)
-        {
-            remain.SetText($"{s / 3600:D3}:{s / 60 % 60:D2}:{s % 60:D2}");
-            yield return Second;
-        }
         remain.Text = "000:00:00";
+        return Hud.CountDown(isOpen ? week.Close_Time : week.Open_Time, s => remain.SetText($"{s / 3600:D3}:{s / 60 % 60:D2}:{s % 60:D2}"));
     }
 
     void OpenRewardDetail(Node? clicked)

@@ -54,13 +54,11 @@ public sealed partial class FrogShopCtr
         {
             HideConfirmPopup();
             if (code == 1) Received(reward);
-            foreach (Node row in Child("Exchange/ScrollView/Grid").Children) row.Get<FrogStoreItemCtr>().BuyAbleUpdate();
         }).Frees(button!);
     }
 
     void Received(reward_item reward)
     {
-        SetCake();
         Scene.uiManager!.getRewardLineCtr?.GetObject(reward);
         Data.CountMission([reward]);
         Events.PostNotification(DataManager.EventOf(reward.Item_Id), this);

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The frog's shop: he is fed, players are ranked by the errands that they do for him, and cakes buy his goods.</summary>
-public sealed partial class FrogShopCtr : ScreenPopup, IScreen, ITimely
+public sealed partial class FrogShopCtr : ScreenPopup, IScreen, IRenewed, IReloaded
 {
     public enum FROGSHOP_STATE { FrogShop, WeeklyRank, Store }
 
@@ -54,8 +54,14 @@ public sealed partial class FrogShopCtr : ScreenPopup, IScreen, ITimely
         else ReLoadWeeklyRanking();
     }
 
-    /// <summary>With a new week comes another errand.</summary>
     public void Renew()
+    {
+        FrogShopButtonInfo();
+        SetCake();
+    }
+
+    /// <summary>With a new week comes another errand.</summary>
+    public void Reload()
     {
         if (frogshop_State == FROGSHOP_STATE.WeeklyRank) ReLoadWeeklyRanking();
     }

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>One of the frog's goods.</summary>
-public sealed class FrogStoreItemCtr : Component
+public sealed class FrogStoreItemCtr : Component, IRenewed
 {
     static readonly SKColor Able = new(93, 43, 1), Unable = new(56, 56, 56), Missing = new(226, 64, 75), Outline = new(246, 246, 246);
 
@@ -22,12 +22,12 @@ public sealed class FrogStoreItemCtr : Component
         Child<Label>("Text").Text = Message.GetMessage(goods.shop_text1_tk);
         Child<Sprite>("BuyButton/PriceBG/Icon").Image = $"{goods.Price_type}";
         Child<Label>("BuyButton/PriceBG/Price").Text = goods.Price_amount.ToString("N0", CultureInfo.InvariantCulture);
-        BuyAbleUpdate();
+        Renew();
     }
 
     bool IsAble => Data.GetMarkItemAmount(r_shop.Price_type) >= r_shop.Price_amount;
 
-    public void BuyAbleUpdate()
+    public void Renew()
     {
         Child<Sprite>("BuyButton").Image = IsAble ? "btn_up_on" : "btn_up_off";
         Child<Sprite>("BuyButton/PriceBG").Image = IsAble ? "panel_btn_strength_on" : "panel_btn_strength_off";

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The summons: a page for each kind with its offers, the thanks for many summons and the table of chances.</summary>
-public sealed partial class GachaPopupCtr : ScreenPopup, IScreen
+public sealed partial class GachaPopupCtr : ScreenPopup, IScreen, IRenewed
 {
     /// <summary>The pages with the kind of summons that they sell, their tabs, and the tickets that pay there.</summary>
     static readonly (int Origin, string Page, string Tab, string Ticket, string Help)[] Pages =
@@ -35,12 +35,12 @@ public sealed partial class GachaPopupCtr : ScreenPopup, IScreen
         ShowTab(Pages[0].Tab);
         HelpSetting();
         Events.AddListener(EVENT_TYPE.GACHA, OnEvent);
-        Events.AddListener((_, _, _) =>
-        {
-            if (!Node.IsShown) return;
-            PlayerCostInfoUpdate();
-            GachaInfoUpdate();
-        }, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ITEM);
+    }
+
+    public void Renew()
+    {
+        PlayerCostInfoUpdate();
+        GachaInfoUpdate();
     }
 
     /// <summary>Every second: the time until the advertisements pay again.</summary>

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The contents tab: the ways into guild, golem dungeon, arena, expedition and exploration.</summary>
-public sealed class ContentsCtr : Component, ITab, ILevelled
+public sealed class ContentsCtr : Component, ITab, IRenewed
 {
     sealed record Entry(string Name, int Level, Action<UIManager> Open);
 

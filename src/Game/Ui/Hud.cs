@@ -15,11 +15,15 @@ static class Hud
     public static void ShowHours(this Label label, int seconds) => label.SetText($"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}");
 
     /// <summary>Counts down to that time. Ends when 00:00:00 has been seen for a second.</summary>
-    public static IEnumerator CountDown(this Label label, DateTime end)
+    public static IEnumerator CountDown(this Label label, DateTime end) => CountDown(end, label.ShowHours);
+
+    /// <summary>The same with other words.</summary>
+    /// <param name="show">Gets the seconds that are left.</param>
+    public static IEnumerator CountDown(DateTime end, Action<int> show)
     {
         for (int left; (left = Data.SecondsUntil(end)) >= 0;)
         {
-            label.ShowHours(left);
+            show(left);
             yield return Second;
         }
     }

@@ -39,15 +39,19 @@ public interface IRisingTab : ITab
     void SetChatBtnAnchorTarget(Sprite chatBtn);
 }
 
-/// <summary>Shows something that changes by itself, without the player: with a new day, or while the machine sleeps.</summary>
-public interface ITimely
+/// <summary>Shows what the player has, can pay or has reached. All of that changes also without this screen.</summary>
+public interface IRenewed
 {
-    /// <summary>Such a change has happened while this is shown.</summary>
+    /// <summary>Some of it has changed while this is shown. It is filled from the records, which may happen every few seconds.</summary>
     void Renew();
 }
 
-/// <summary>Something here opens at a level of the account, which rises by itself too.</summary>
-public interface ILevelled : ITimely;
+/// <summary>Shows what only the server knows: other players, letters, a new day's offers.</summary>
+public interface IReloaded
+{
+    /// <summary>A new day has begun, or the player is back, while this is shown.</summary>
+    void Reload();
+}
 
 /// <summary>A screen whose button shows when something waits there.</summary>
 public interface INews

@@ -150,6 +150,6 @@ public sealed partial class StageInfoCtr : Component, IPanel
         r_stage? left = place.Chapter > 1
             ? Data.r_stage_list.Find(s => s.continent_id == place.Continent_Id && s.chapter == place.Chapter - 1)
             : Data.r_stage_list.Where(s => s.continent_id == place.Continent_Id - 1).MaxBy(s => s.chapter);
-        if (left != null) Requests.CheckStoryOpen(left.chapter_id, _ => Scene.uiManager?.NewMarkCheck());
+        if (left != null) Requests.CheckStoryOpen(left.chapter_id);
     }
 }

@@ -63,7 +63,7 @@ public sealed partial class TopLeftInfoCtr
         Scene.uiManager?.Panel<MissionCtr>()?.Reload();
         Events.PostNotification(EVENT_TYPE.SHOP_BUY_END, this); // the shops are filled up
         Scene.uiManager?.SetAttedanceNew(Data.p_attendance.isNew == 1);
-        Scene.uiManager?.Renew<ITimely>();
+        Scene.uiManager?.Reload();
     }
 
     void SpecialGiftUpdate()

@@ -61,16 +61,12 @@ public sealed partial class TopLeftInfoCtr
         buff.UnLimit.Active = unlimited == 1;
         buff.Label.Text = "";
         buff.Light(true);
-        if (unlimited != 1) buff.Countdown = Run(CountDown(buff, Data.SecondsUntil(end)));
+        if (unlimited != 1) buff.Countdown = Run(CountDown(buff, end));
     }
 
-    static IEnumerator CountDown(Buff buff, int seconds)
+    static IEnumerator CountDown(Buff buff, DateTime end)
     {
-        for (; seconds >= 0; seconds--)
-        {
-            buff.Label.ShowMinutes(seconds);
-            yield return wfs;
-        }
+        yield return Hud.CountDown(end, buff.Label.ShowMinutes);
         buff.Label.Text = "";
         buff.Light(false);
     }

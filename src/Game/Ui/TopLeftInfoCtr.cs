@@ -6,7 +6,7 @@ namespace Game;
 /// The panel in the upper left: boosts and abilities with their clocks, the gifts, the ways to story and frog shop, and in the expedition
 /// the hero's hit points. The fight hears from here when an ability is ready.
 /// </summary>
-public sealed partial class TopLeftInfoCtr : Component, IPanel, ITimely
+public sealed partial class TopLeftInfoCtr : Component, IPanel
 {
     const float RaisedBuff = 130;
 
@@ -25,9 +25,6 @@ public sealed partial class TopLeftInfoCtr : Component, IPanel, ITimely
         if (!isSet) UISetting();
         BuffInfoUpdate();
     }
-
-    /// <summary>The boosts' clocks count by themselves, but not while the machine sleeps.</summary>
-    public void Renew() => BuffInfoUpdate();
 
     void UISetting()
     {

@@ -17,6 +17,7 @@ public sealed partial class UIManager
     {
         topRightInfoCtr?.GachaCheck();
         Panel<GachaPopupCtr>()?.GachaCheck();
+        savingCtr?.Refresh();
         bottomInfoCtr?.ShopCheck();
         bottomInfoCtr?.ContentsCompleteCheck();
         Mark(Menu + "ButtonInventory/Sprite", HasNews("Inventory"));

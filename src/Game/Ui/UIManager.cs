@@ -100,14 +100,29 @@ public sealed partial class UIManager : Component
         else SaveInfoOpen();
     }
 
-    /// <summary>A new day has begun, the player is back, or his account has risen: what is open shows how things are now.</summary>
-    /// <typeparam name="T">Whom that concerns.</typeparam>
-    public void Renew<T>() where T : ITimely
-    {
-        foreach (T shown in Shown(Node).ToList()) Host.Log.Guard(shown.GetType().Name, shown.Renew);
+    /// <summary>The player's records have changed: an answer has brought some, the account has risen, or the fight has got on. What is open shows it.</summary>
+    public void Renew() => TellShown<IRenewed>(static shown => shown.Renew());
 
-        static IEnumerable<T> Shown(Node node) => !node.IsShown ? []
-            : node.Components.OfType<T>().Concat(node.Children.SelectMany(Shown));
+    /// <summary>A new day has begun, or the player is back: what is open asks for what else has changed.</summary>
+    public void Reload()
+    {
+        Renew();
+        TellShown<IReloaded>(static shown => shown.Reload());
+    }
+
+    void TellShown<T>(Action<T> tell) where T : class
+    {
+        List<T> all = [];
+        Find(Node);
+        foreach (T shown in all) Host.Log.Guard(shown.GetType().Name, () => tell(shown));
+
+        void Find(Node node)
+        {
+            if (!node.Active) return;
+            foreach (Component part in node.Components)
+                if (part is T shown) all.Add(shown);
+            foreach (Node child in node.Children) Find(child);
+        }
     }
 
     /// <summary>The hero stands: the curtain over the fight opens.</summary>

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Game;
 
 /// <summary>
@@ -13,9 +11,6 @@ public sealed class SavingCtr : Component, IPanel
     const int SummonHours = 3, FirstSummonRow = 2;
     static readonly int[] Summons = [9004, 9104, 9204];
 
-    static readonly Wait Second = Wait.Seconds(1);
-
-    readonly Routine?[] c_time = new Routine?[5];
     Label stage = null!;
     int curField, maxField;
 
@@ -73,22 +68,16 @@ public sealed class SavingCtr : Component, IPanel
         BattleSceneManager.Ins.battleBackGroundCtr.MapChange(Data.p_stage.continent_id); // the hero may have come to another land
     }
 
-    void Refresh()
+    /// <summary>Marks what is ready. Every second.</summary>
+    public void Refresh()
     {
-        for (int row = 0; row < c_time.Length; row++) TimeUpdate(row);
+        if (!isSavingOn) return;
+        IReadOnlyList<Node> rows = Child("Ads/AdsBG/Table").Children;
+        for (int row = 0; row < FirstSummonRow + Summons.Length; row++) rows[row].Child("Check").Active = IsReady(row);
     }
 
-    void TimeUpdate(int row)
-    {
-        c_time[row]?.Stop();
-        TimeSpan remaining = Ready(row) - Data.serverTime.Reset_Time;
-        // A summon is ready only after its last second; the others already in it.
-        bool isReady = row < FirstSummonRow ? Seconds(remaining) <= 0 : remaining < TimeSpan.Zero;
-        Check(row, isReady);
-        if (!isReady) c_time[row] = Run(Countdown(row, Seconds(remaining)));
-    }
-
-    static int Seconds(TimeSpan time) => (int)Math.Round(Math.Clamp(time.TotalSeconds, -1, int.MaxValue));
+    // A summon is ready only after its last second; the others already in it.
+    static bool IsReady(int row) => row < FirstSummonRow ? Data.SecondsUntil(Ready(row)) <= 0 : Ready(row) < Data.serverTime.Reset_Time;
 
     static DateTime Ready(int row) => row switch
     {
@@ -98,17 +87,4 @@ public sealed class SavingCtr : Component, IPanel
         1 => DateTime.MinValue,
         _ => Data.p_gacha_list.Find(g => g.gacha_id == Summons[row - FirstSummonRow])?.last_buy_time.AddHours(SummonHours) ?? DateTime.MinValue,
     };
-
-    IEnumerator Countdown(int row, int seconds)
-    {
-        do
-        {
-            yield return Second;
-            seconds--;
-        }
-        while (seconds > 0);
-        Check(row, true);
-    }
-
-    void Check(int row, bool isReady) => Child("Ads/AdsBG/Table").Children[row].Child("Check").Active = isReady;
 }
