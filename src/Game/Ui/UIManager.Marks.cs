@@ -15,12 +15,12 @@ public sealed partial class UIManager
     /// <summary>Every second: what has become ready.</summary>
     public void CheckDots()
     {
+        Mark(Menu + "ButtonInventory/Sprite", HasNews("Inventory")); // the folded menu carries it too, which is looked at next
         topRightInfoCtr?.GachaCheck();
         Panel<GachaPopupCtr>()?.GachaCheck();
         savingCtr?.Refresh();
         bottomInfoCtr?.ShopCheck();
         bottomInfoCtr?.ContentsCompleteCheck();
-        Mark(Menu + "ButtonInventory/Sprite", HasNews("Inventory"));
     }
 
     /// <summary>Shows the story's new-mark when a reward waits there.</summary>
