@@ -32,7 +32,7 @@ public abstract class Ring : CoreTest
 
     protected void Face(BigInteger hp, PlAYER_TYPE type = PlAYER_TYPE.MONSTER) => monster.SetUnit(hp, type, 191001, false);
 
-    protected static void Bonus(OPTION option, double value) => Data.p_unit_option_list.Add(new p_option(option, new BigInteger(value * Num.division), 1, 1));
+    protected static void Bonus(OPTION option, double value) => Data.p_option_list.Add(new p_option(option, new BigInteger(value * Num.division), 1, 1));
 
     protected static void Post(EVENT_TYPE type, params object?[] values) => Events.PostNotification(type, null, values);
 }

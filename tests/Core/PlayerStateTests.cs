@@ -142,10 +142,7 @@ public sealed class PlayerStateTests : CoreTest
     public void Bonuses_add_up_with_the_guilds_treasure()
     {
         static p_option Bonus(long value) => new(OPTION.ATTACK_UP, value, 1, 1);
-        Data.p_unit_option_list.Add(Bonus(1_500_000));
-        Data.p_build_option_list.Add(Bonus(2_000_000));
-        Assert.Equal(0, Common.OptionValueSum(OPTION.ATTACK_UP));
-        Data.AllOption();
+        Data.p_option_list.AddRange([Bonus(1_500_000), Bonus(2_000_000)]);
         Assert.Equal(3_500_000, Common.OptionValueSum(OPTION.ATTACK_UP));
 
         Data.Guild = new p_guild(Row.Blank);

@@ -8,6 +8,8 @@ public sealed class RequestTests : CoreTest
     readonly Node button = new("Button");
     readonly List<int> answers = [];
 
+    public RequestTests() => Scene.Node.Add(button);
+
     ServerRequest Ask(Action<int>? done = null) => Requests.UseCoupon("SPRING", done ?? answers.Add).Frees(button);
 
     static object Code(int code) => new Fields { ["rt_type"] = new[] { code } };

@@ -57,7 +57,9 @@ sealed class BadDay : IDisposable
 
     DateTime Clock => begin.AddSeconds(now) + wrong;
 
-    bool IsFull => now > length / 2 && now < length / 2 + Math.Min(3600, length / 10);
+    double RoomAgain => length / 2 + Math.Min(3600, length / 10);
+
+    bool IsFull => now > length / 2 && now < RoomAgain;
 
     bool IsCalm => server is { Address: not null } && !IsFull && now > calmSince + 30;
 
@@ -142,7 +144,7 @@ sealed class BadDay : IDisposable
     /// <summary>For some minutes files can only grow up to a certain length, or the game's can't be written at all. At last there is room again.</summary>
     void FillDisk()
     {
-        nextRoom = IsFull ? now + 60 + 240 * luck.NextDouble() : 0;
+        nextRoom = IsFull ? Math.Min(RoomAgain, now + 60 + 240 * luck.NextDouble()) : 0;
         sky.Room = IsFull ? 1 + luck.Next(luck.Next(2) == 0 ? 10_000 : 2_000_000) : 0;
         Block(IsFull && luck.Next(3) > 0);
         calmSince = now;

@@ -16,7 +16,8 @@ public sealed class VaultTests : IDisposable
 
     public void Dispose() => Directory.Delete(profile, recursive: true);
 
-    HomeServer Start() => new(profile, Places.Data, () => now, _ => { });
+    /// <summary>Its log finds no room either.</summary>
+    HomeServer Start() => new(profile, Places.Data, () => now, _ => throw new IOException("no room"));
 
     static SqliteConnection Open(string file)
     {

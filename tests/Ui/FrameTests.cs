@@ -119,8 +119,7 @@ public sealed class FrameTests : IDisposable
 
         game.MayDiffer = true;
         Data.p_tavin_skill_list[Ids.AnimaRise] = new p_tavin_skill(Row.Blank) { skill_id = Ids.AnimaRise, skill_level = 1 };
-        Data.p_treasure_option_list.Add(new p_option(OPTION.ANIMA_RISE_COOL_DOWN, 20_000_000, 1, 0));
-        Data.AllOption();
+        Data.p_option_list.Add(new p_option(OPTION.ANIMA_RISE_COOL_DOWN, 20_000_000, 1, 0));
         Post(EVENT_TYPE.TAVIN_INFO_UPDATE_OPTION, Hero.GetBattleUnit(), skill.skill_effect);
         Run(0.2);
         Assert.Equal([EVENT_TYPE.ANIMARISE_READY], heard);

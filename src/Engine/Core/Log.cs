@@ -42,14 +42,16 @@ public sealed class Log : IDisposable
         string line = DateTime.UtcNow.ToString("yyyy-MM-dd HH:mm:ss.fff ", CultureInfo.InvariantCulture) + kind + text;
         lock (gate)
         {
-            Console.Error.WriteLine(line);
+            // When the disk is full a line is lost; later ones may find room again.
+            try { Console.Error.WriteLine(line); }
+            catch (Exception e) when (e is IOException or ArgumentOutOfRangeException) { } // the second says that a file is too long
             if (file == null) return;
             try
             {
                 file.WriteLine(line);
                 if (file.BaseStream.Position > MostBytes) Roll();
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // the disk is full; later lines may find room again
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
         }
     }
 

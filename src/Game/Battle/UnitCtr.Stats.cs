@@ -33,7 +33,6 @@ public partial class UnitCtr
     /// <param name="isLevelUp">The effective level may have changed: its row comes from the server, and everything is worked out once more.</param>
     public void StatCal(bool isLevelUp)
     {
-        Data.AllOption();
         if (isLevelUp) Requests.GetSaveStatInfo(EffectiveLevel, () =>
         {
             Recover();
@@ -48,7 +47,6 @@ public partial class UnitCtr
     /// <param name="dataSave">The server is told of it.</param>
     public void StatCal(OPTION option, bool dataSave)
     {
-        Data.AllOption();
         if (option == OPTION.TAVIN_LEVEL_UP) Requests.GetSaveStatInfo(EffectiveLevel, Finish);
         else Finish();
 
@@ -63,7 +61,6 @@ public partial class UnitCtr
     /// <summary>The same after several bonuses have changed.</summary>
     public void UnitStatCal(List<OPTION> optionlist)
     {
-        Data.AllOption();
         if (optionlist.Contains(OPTION.TAVIN_LEVEL_UP)) Requests.GetSaveStatInfo(EffectiveLevel, Finish);
         else Finish();
 
@@ -87,7 +84,7 @@ public partial class UnitCtr
         if (battle_unit != null) Requests.SaveOptionInfo(battle_unit.Attack + battle_unit.Hp);
     }
 
-    /// <summary>Works out all values but the present hit points, from the bonuses as they were last joined.</summary>
+    /// <summary>Works out all values but the present hit points.</summary>
     protected virtual void BasicStatCal()
     {
         battle_unit unit = battle_unit!;

@@ -28,9 +28,4 @@ public sealed class ChangeProfileIconPopupCtr : ScreenPopup
         Child<Table>("Panel/ScrollView/Grid").Fill(Costumes, (row, costume) => row.Get<ProfileIconListCtr>().SetData(costume));
         Child<Scroll>("Panel/ScrollView").Reset();
     }
-
-    protected override void Close(Node? clicked)
-    {
-        if (!Requests.is_commu.IsSet) base.Close(clicked);
-    }
 }

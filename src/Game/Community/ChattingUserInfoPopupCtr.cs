@@ -65,10 +65,4 @@ public sealed class ChattingUserInfoPopupCtr : ScreenPopup, IRenewed
         question.Close();
         Node.Active = false;
     }
-
-    // What was asked about this player is still on its way.
-    protected override void Close(Node? clicked)
-    {
-        if (!Requests.is_commu.IsSet) base.Close(clicked);
-    }
 }

@@ -13,9 +13,6 @@ public sealed class IntroPopupCtr : ScreenPopup
     /// <summary>The text may be saved.</summary>
     bool isOk;
 
-    /// <summary>It is being saved.</summary>
-    bool commu;
-
     protected override void OnCreated()
     {
         input = Child<Field>("Panel/Input");
@@ -47,19 +44,12 @@ public sealed class IntroPopupCtr : ScreenPopup
 
     void ClickIntroBtn(Node? clicked)
     {
-        if (!isOk || commu) return;
-        commu = true;
+        if (!isOk) return;
         Sound.Click();
         Requests.SetIntro(input.Value, code =>
         {
             if (code == 1) endAction();
-            commu = false;
             Node.Active = false;
-        });
-    }
-
-    protected override void Close(Node? clicked)
-    {
-        if (!commu) base.Close(clicked);
+        }).Frees(clicked!);
     }
 }

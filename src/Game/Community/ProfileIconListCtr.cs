@@ -33,5 +33,5 @@ public sealed class ProfileIconListCtr : Component
     void ClickEquipBtn(Node? button) => Requests.EquipCharIcon(costumeData.origin_id, code =>
     {
         if (code == 1) Events.PostNotification(EVENT_TYPE.EQUIP_CHAR_ICON, this);
-    });
+    }).Frees(button!);
 }

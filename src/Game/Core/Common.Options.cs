@@ -9,7 +9,7 @@ public static partial class Common
     /// <summary>From here on bonuses are written in the short form, without decimals.</summary>
     internal const int ShortForm = 10_000;
 
-    /// <summary>The player's sum of an option, as joined by <see cref="DataManager.AllOption"/>, with the guild treasure's bonus.</summary>
+    /// <summary>The player's sum of an option with the guild treasure's bonus.</summary>
     public static BigInteger OptionValueSum(OPTION option) => OptionValueSumForGuildTreasuer(option, Sum(option, Data.p_option_list));
 
     /// <summary>The same for what a player has uploaded: the treasure's bonus is in it already.</summary>

@@ -1,6 +1,6 @@
 namespace Game;
 
-// All stat bonuses. Each feature fills its own list; whoever needs sums joins them first.
+// All stat bonuses: a list for each kind, and one that joins them, from which sums are taken.
 public sealed partial class DataManager
 {
     public List<p_option> p_option_list { get; } = [];
@@ -19,42 +19,37 @@ public sealed partial class DataManager
     List<p_option>[] FeatureOptions =>
     [
         p_unit_option_list, p_treasure_option_list, p_tavin_skill_option_list, p_costume_option_list, p_costume_profile_option_list,
-        p_equip_remodeling_option_list, p_equip_skill_option_list, p_ancient_equip_set_option_list, p_ancient_power_option_list,
+        p_equip_remodeling_option_list, p_equip_skill_option_list, p_ancient_equip_set_option_list, p_ancient_power_option_list, p_build_option_list,
     ];
 
-    /// <summary>The records from which bonuses are worked out.</summary>
-    static readonly string[] Sources =
+    /// <summary>What works out the bonuses of each kind, and the tables from whose records it does so.</summary>
+    static readonly (string[] Records, Action Refill)[] Bonuses =
     [
-        "p_unit", "p_treasure", "p_tavin_skill", "p_costume", "p_equip", "p_equip_remodeling", "p_ancient_equip", "p_build_effect_value",
+        (["p_unit"], UnitBonus.Refill),
+        (["p_tavin_skill"], SkillBonus.Refill),
+        (["p_costume"], CostumeBonus.Refill),
+        (["p_treasure"], RelicBonus.Refill),
+        (["p_ancient_equip"], AncientBonus.Refill),
+        (["p_equip", "p_equip_remodeling"], EquipBonus.Refill),
+        (["p_build_effect_value"], static () => Data.BuildOption()),
     ];
-
-    public static bool HasBonuses(Row reply) => Array.Exists(Sources, reply.Has);
 
     /// <summary>Works out all bonuses from the records.</summary>
-    public void RefillOptions()
-    {
-        foreach (List<p_option> options in FeatureOptions) options.Clear();
-        UnitBonus.Refill();
-        SkillBonus.Refill();
-        CostumeBonus.Refill();
-        RelicBonus.Refill();
-        AncientBonus.Refill();
-        EquipBonus.Refill();
-        BuildOption();
-        AllOption();
-    }
+    public void RefillOptions() => Refill(Bonuses);
 
-    /// <summary>Joins all lists anew. Sums are taken from the last join.</summary>
-    public List<p_option> AllOption()
+    /// <summary>Works out those whose records a reply has brought.</summary>
+    public void RefillOptions(Row reply) => Refill([.. Bonuses.Where(bonus => Array.Exists(bonus.Records, reply.Has))]);
+
+    void Refill((string[] Records, Action Refill)[] bonuses)
     {
+        if (bonuses.Length == 0) return;
+        foreach (var bonus in bonuses) bonus.Refill();
         p_option_list.Clear();
         foreach (List<p_option> options in FeatureOptions) p_option_list.AddRange(options);
-        p_option_list.AddRange(p_build_option_list);
-        return p_option_list;
     }
 
     /// <summary>Makes the buildings' bonuses.</summary>
-    public void BuildOption()
+    void BuildOption()
     {
         p_build_option_list.Clear();
         foreach (p_build_effect_value effect in p_build_effect_value_list)

@@ -37,10 +37,12 @@ public sealed partial class DataUpdateManager
                 if (onlySeverCheck ? web.Error == null : ReadState(letter.Open(web), state))
                 {
                     Data.isConnectNetwork = true;
+                    Reached(true);
                     if (popup is { IsDestroyed: false }) popup.Destroy();
                     if (onlySeverCheck) state.rt_type = 1;
                     break;
                 }
+                Reached(false);
                 patience -= CheckPause;
                 if (!Data.IsRefusal(web) && !Data.IsProfileClosed && patience < 0 && popup is null or { IsDestroyed: true } && (teller ?? state) == state)
                 {

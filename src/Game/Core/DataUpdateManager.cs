@@ -7,6 +7,7 @@ namespace Game;
 public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
 {
     int covers;
+    bool isAway;
 
     /// <summary>Keeps profile, chat report, coupon, account and chapter actions single.</summary>
     public BusyFlag is_commu { get; } = new(atOnce: true);
@@ -54,7 +55,31 @@ public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
     internal void Cover(bool on)
     {
         covers += on ? 1 : -1;
-        Scene.SetClickPrevention(covers > 0);
+        Cover();
+    }
+
+    // While the server is away, all that needs no answer goes on.
+    void Cover() => Scene.SetClickPrevention(covers > 0 && !isAway);
+
+    /// <summary>Whether the server answers. When it is back, nothing is asked any more for a player who has gone elsewhere.</summary>
+    void Reached(bool answers)
+    {
+        if (isAway != answers) return;
+        isAway = !answers;
+        if (answers) foreach (ServerRequest request in Awaited.Where(request => request is { IsAsked: false, IsOutOfSight: true })) request.Leave();
+        Cover();
+    }
+
+    /// <summary>Those for which the player waits.</summary>
+    List<ServerRequest> Awaited => UnderWay.FindAll(request => request.Covers);
+
+    /// <summary>The player wants to leave what he has tapped. False when the server has been asked already: then its answer is waited for.</summary>
+    internal bool Leave()
+    {
+        List<ServerRequest> awaited = Awaited;
+        if (awaited.Exists(request => request.IsAsked)) return false;
+        awaited.ForEach(request => request.Leave());
+        return true;
     }
 
     /// <summary>Back to the first scene.</summary>

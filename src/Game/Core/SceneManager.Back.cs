@@ -26,7 +26,7 @@ public sealed partial class SceneManager
 
     void Back()
     {
-        if (!back_key_work || uiManager == null || IsSaving || clickPreventionObj is { Active: true }) return;
+        if (!back_key_work || uiManager == null || IsSaving || IsCovered && !MayLeave()) return;
         if (BackButtonList.Count > 0) BackButtonList[^1](null);
         else PopupManager.Ins.PopupCommonMsgGameQuit(Message.GetMessage("CONFIRM_GAMEQUIT"), _ => Requests.GameQuit());
     }

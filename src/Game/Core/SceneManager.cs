@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Game;
 
 /// <summary>
@@ -33,17 +31,14 @@ public sealed partial class SceneManager : Manager<SceneManager>
     /// <summary>Close actions of the open screens, the newest last. The back key runs that one with no node.</summary>
     public List<Action<Node?>> BackButtonList { get; } = [];
 
-    Node? clickPreventionObj;
-
-    /// <summary>Where the player last touched the cover since it came.</summary>
-    Vector2? touchedCover;
-
     protected override void OnCreated()
     {
         popup_top = Find("UI") ?? Node;
         uiManager = popup_top.TryGet<UIManager>();
         clickPreventionObj = Find("ClickPrevention");
-        if (clickPreventionObj != null) clickPreventionObj.Pressed = (_, down) => touchedCover = down ? Host.Input.Position : touchedCover;
+        if (clickPreventionObj == null) return;
+        clickPreventionObj.Pressed = (_, down) => touchedCover = down ? Host.Input.Position : touchedCover;
+        clickPreventionObj.Clicked = TouchThrough;
     }
 
     /// <summary>Puts a screen's close action on top of the back key's stack.</summary>
@@ -61,21 +56,6 @@ public sealed partial class SceneManager : Manager<SceneManager>
         {
             if (!IsDestroyed && BackButtonList.SequenceEqual(before) && !BattleSceneManager.Ins.InMode) open();
         };
-    }
-
-    /// <summary>Covers the screen so that nothing can be tapped, or uncovers it.</summary>
-    public void SetClickPrevention(bool on)
-    {
-        if (on) touchedCover = null;
-        if (clickPreventionObj != null) clickPreventionObj.Active = on;
-    }
-
-    /// <summary>Whether the player touched the cover where this node lies, the last time that there was one. Tells it once.</summary>
-    public bool WasTouched(Node node)
-    {
-        bool touched = touchedCover is Vector2 at && node.IsShown && node.Contains(at);
-        if (touched) touchedCover = null;
-        return touched;
     }
 
     /// <summary>A countdown's text: 08:05:00.</summary>

@@ -40,7 +40,7 @@ public sealed class ServerRequest(string path)
     readonly List<Node> buttons = [];
     Node? eager;
     Letter? letter;
-    bool wasSent;
+    bool wasSent, isLeft;
 
     /// <summary>What is asked; read at the moment of sending.</summary>
     public Func<Fields> Keys { get; init; } = static () => [];
@@ -84,6 +84,12 @@ public sealed class ServerRequest(string path)
 
     public bool IsRunning { get; private set; }
 
+    /// <summary>The server may have done already what it is asked.</summary>
+    internal bool IsAsked => letter != null;
+
+    /// <summary>The player has gone elsewhere, and what he tapped there isn't shown any more.</summary>
+    internal bool IsOutOfSight => buttons.Exists(button => !button.IsShown);
+
     /// <summary>The running task, for other tasks to wait for.</summary>
     public Routine? Task { get; private set; }
 
@@ -102,6 +108,20 @@ public sealed class ServerRequest(string path)
         Covers = true;
         Requests.Cover(true);
         return this;
+    }
+
+    /// <summary>The player doesn't wait for it any more: the server isn't asked, and it ends as a failed one.</summary>
+    internal void Leave()
+    {
+        isLeft = true;
+        Uncover(Requests);
+    }
+
+    void Uncover(DataUpdateManager by)
+    {
+        if (!Covers) return;
+        Covers = false;
+        by.Cover(false);
     }
 
     internal ServerRequest Start(DataUpdateManager by)
@@ -142,6 +162,11 @@ public sealed class ServerRequest(string path)
                 if (letter == null)
                 {
                     yield return LetOthersGo(by);
+                    if (isLeft)
+                    {
+                        code = Failed;
+                        break;
+                    }
                     Fields keys = Keys();
                     if (Purse?.Changes.ToArray() is { } changes && (changes.Length > 0 || tries > 0)) keys["since"] = changes;
                     purse = new();
@@ -168,13 +193,14 @@ public sealed class ServerRequest(string path)
         {
             letter?.Close();
             if (owns) Busy!.IsSet = false;
-            if (Covers) by.Cover(false);
+            Uncover(by);
             foreach (Node button in buttons) button.Touchable = true;
             IsRunning = false;
             by.UnderWay.Remove(this);
         }
         if (code is int answer && Done != null) Host.Current.Log.Guard($"after {path}", () => Done(answer));
         if (code == 1 && eager != null && Scene.WasTouched(eager)) eager.Clicked?.Invoke(eager);
+        Scene.CloseAsWished();
     }
 
     IEnumerator LetOthersGo(DataUpdateManager by)
@@ -215,7 +241,7 @@ public sealed class ServerRequest(string path)
             int code = reply.Has("rt_type") ? reply.Int("rt_type") : reply.Has("RT") ? reply.Int("RT") : 1;
             Replied?.Invoke(reply);
             if (code == 1) Accepted?.Invoke(reply);
-            if (DataManager.HasBonuses(reply)) Data.RefillOptions();
+            Data.RefillOptions(reply);
             return code;
         }
         catch (Exception e)

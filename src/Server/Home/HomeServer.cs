@@ -32,7 +32,7 @@ public sealed partial class HomeServer : IDisposable
     public HomeServer(string profile, string content, Func<DateTime> clock, Action<string> log, IDisposable? claim = null, bool developer = false)
     {
         this.clock = clock;
-        this.log = log;
+        this.log = log = Tolerant(log);
         folder = FolderOf(profile);
         mine = claim ?? Claim(profile);
         var loading = Task.Run(() => Reference.Load(content));
@@ -84,6 +84,13 @@ public sealed partial class HomeServer : IDisposable
 
     /// <summary>The making of the day's copy, which goes on beside the game.</summary>
     internal Task Copying { get; private set; } = Task.CompletedTask;
+
+    // A log lies on a disk too. Whatever is wrong there is no reason to leave a request without an answer.
+    static Action<string> Tolerant(Action<string> log) => line =>
+    {
+        try { log(line); }
+        catch (Exception) { }
+    };
 
     /// <summary>Answers a request, whichever way it came.</summary>
     /// <param name="sender">What stands in the header <see cref="Sender.Header"/>; empty when there is none.</param>
