@@ -41,7 +41,7 @@ public sealed partial class SimplePlayer
         foreach (p_item item in Data.item_list.Values.Where(item => item.item_category != resource && item.AmountList > 0).ToList())
         {
             Ui.OpenScreen("Inventory");
-            Tap(Ui.Child("Inventory").All<InventoryItemCtr>().First(cell => cell.Child<Sprite>("Icon").Image == $"{item.item_id}").Node);
+            if (!Tap(Ui.Child("Inventory").All<InventoryItemCtr>().First(cell => cell.Child<Sprite>("Icon").Image == $"{item.item_id}").Node)) continue;
             Tap(Ui.Child("Inventory/Detail/UsePanel/Count/MaxBG"));
             Tap(Ui.Child("Inventory/Detail/UsePanel/Use"));
             fight.Rest(4);

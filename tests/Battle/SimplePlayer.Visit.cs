@@ -117,8 +117,6 @@ public sealed partial class SimplePlayer
 
     void Press(Node button, double wait = 0.2)
     {
-        // He waits for the answer to what he tapped last.
-        for (int tries = 0; tries < 100 && Scene.Node.Find("ClickPrevention") is { Active: true }; tries++) fight.Rest(0.1);
         if (!button.IsShown || !Reaches(button)) return;
         Click(button);
         if (Scene.popup_top.Find("PF_CommonYesNo/Panel/YesButton") is { } yes) Click(yes);
