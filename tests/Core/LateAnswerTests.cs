@@ -60,6 +60,65 @@ public sealed class LateAnswerTests : GameTest
 
     void Agree(int item, BigInteger amount) => Assert.Equal((amount, amount), (Has(item), test.Client.Balance(item)));
 
+    /// <summary>Whoever taps "challenge" and then thinks better of it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_waits_can_be_left(bool byCross)
+    {
+        const string Join = "api/Arena/ArenaJoinEX";
+        Node opponent = Ui.Child("Arena/BattlePopup"), sign = AdsManager.Ins.Node;
+        void Leave()
+        {
+            Vector2 cross = Vector2.Transform(opponent.Child("CloseButton").Corner + opponent.Child("CloseButton").Size / 2, opponent.Child("CloseButton").World);
+            game.Host.Input.Add(byCross ? new(InputKind.Down, cross) : new(InputKind.Back));
+            game.Run(0.1);
+            if (byCross) game.Host.Input.Add(new(InputKind.Up, cross));
+            game.Run(0.2);
+        }
+
+        OpenOpponent(0);
+        Assert.DoesNotContain(sign.Children, panel => panel.IsShown);
+        Hold("Common/verifyNetworkState", back: false);
+        Touch(opponent.Child("Popup/BattleButton"), 1);
+        Assert.True(IsCovered && sign.Children.Any(panel => panel.IsShown), "he doesn't see that he waits");
+        Leave();
+        Assert.False(opponent.Active || IsCovered, "he can't go, though nothing has been asked");
+        Arrive("Common/verifyNetworkState", back: false);
+        Assert.DoesNotContain(Join, game.Sent);
+
+        // Once the server has been asked he learns what came of it, and the popup closes then.
+        Ui.Child("Arena").Child("CloseButton").Clicked!(null);
+        OpenOpponent(0);
+        Hold("Arena/ArenaJoin");
+        Touch(opponent.Child("Popup/BattleButton"));
+        Leave();
+        Assert.True(opponent.Active && IsCovered);
+        Arrive("Arena/ArenaJoin");
+        Assert.True(BattleSceneManager.Ins.isArena && !opponent.Active);
+        game.MayDiffer = true;
+    }
+
+    [Fact]
+    public void While_the_server_is_away_everything_can_be_looked_at_and_what_was_left_is_not_asked()
+    {
+        Ui.QuestOpen();
+        Ui.SaveInfoOpen();
+        game.Run(0.2);
+        game.Offline = true;
+        Node enhance = Ui.Child("TavinInfo").All<Widget>().Select(w => w.Node).First(n => n.Name == "LevelUpButton_1" && n is { IsShown: true, Touchable: true });
+        Data.AddGold(1_000_000_000);
+        game.Run(0.1);
+        Touch(enhance, 1);
+        Assert.False(enhance.Touchable || IsCovered);
+        Ui.UnitListOpen();
+        game.Run(20);
+        game.Offline = false;
+        game.Run(10);
+        Assert.DoesNotContain("api/Tavin/TavinLevelUpEX", game.Sent);
+        Assert.True(enhance.Touchable);
+    }
+
     [Fact]
     public void A_horn_found_while_others_are_blown()
     {
