@@ -36,7 +36,7 @@ public sealed class GuildActionTests : GuildPlayers
         var list = Do(player, "GuildRecommendList");
         Assert.Equal(12, list.Rows("p_guild").Count());
         var guilds = Test.Data.Rows("p_guild");
-        Assert.Equal(PlayTest.World.s_neighbour_guild_list.Count, guilds.Count);
+        Assert.Equal(PlayTest.World.s_neighbour_guild_list.Count(home => !home.jp), guilds.Count);
         Assert.True(guilds.Count(g => g.Int("join_level_type") > 200) >= 8);
         Assert.All(guilds, g => Assert.True(g.Int("current_member_count") >= 3, $"{g.Text("guild_name")} is empty"));
 

@@ -54,6 +54,27 @@ public sealed class NeighbourTests : IDisposable
     }
 
     [Fact]
+    public void With_the_first_Japanese_player_people_who_speak_his_language_move_in()
+    {
+        test.Client.Play("api/Guild/GuildRecommendListEX");
+        test.Change("p_account", ("player_level", ArenaRule.Level));
+        test.Client.Play("api/Arena/GetArenaDataEX");
+        ArenaPlaces.Swap(Ask(), Arena[0], test.Data.Find("p_arena_ranking", test.Client.Uid)!); // he has won against everybody
+        var before = test.Data.Rows("s_neighbour").ConvertAll(n => Name(n.Int("player_uid")));
+
+        test.Change("s_player", ("jp", 1));
+        test.Client.Play("api/Guild/GuildRecommendListEX");
+        var people = test.Data.Rows("s_neighbour");
+        Assert.Equal(before, people.Take(before.Count).Select(n => Name(n.Int("player_uid"))));
+        Assert.True(people.Skip(before.Count).Count(n => Name(n.Int("player_uid")).Any(letter => letter > '\u3040' && letter < '가')) > 550);
+        Assert.Contains(test.Data.Rows("p_guild"), guild => guild.Text("guild_notice").Contains("です"));
+        Assert.All(Arena.GroupBy(p => p.Int("tier")), tier => Assert.Equal(Enumerable.Range(1, tier.Count()), tier.Select(p => p.Int("ranking"))));
+        Assert.Equal(test.Client.Uid, Arena[0].Int("player_uid"));
+
+        string Name(int uid) => test.Data.Find("p_account", uid)!.Text("nickname");
+    }
+
+    [Fact]
     public void Who_is_looked_at_closely_has_all_that_a_fighter_needs()
     {
         Neighbours.Gather(Ask());

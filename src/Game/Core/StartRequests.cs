@@ -72,7 +72,7 @@ public sealed partial class DataUpdateManager
         Keys = () => new()
         {
             account_id, pw, { Define.Ins.StoreName, "store_type" }, login_server, { RuntimeInformation.OSDescription, "deviceModel" },
-            { LoginDataManager.Ins.Secret, "secret" },
+            { LoginDataManager.Ins.Secret, "secret" }, { $"{Message.Translation}", "language" },
         },
         Replied = reply =>
         {

@@ -68,6 +68,8 @@ static class StartActions
             Waits.SetRight(s);
         }
 
+        s.Save(s.Get("s_player"), ("jp", keys.Has("language") && keys.Text("language") == "JP"));
+
         int away = ProfileActions.Away(s);
         var account = s.Get("p_account");
         s.Save(account, ("connect_datetime", s.Now));

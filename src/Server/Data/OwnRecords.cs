@@ -75,11 +75,12 @@ sealed class s_growth(Row row)
     public readonly Dictionary<State.OPTION, float> option = Known.Where(o => row.Has($"option_{(int)o}")).ToDictionary(o => o, o => row.Float($"option_{(int)o}"));
 }
 
-/// <summary>The name of a neighbour, his gender, and how he introduces himself.</summary>
+/// <summary>The name of a neighbour, his gender, and how he introduces himself; in Japanese or in Korean.</summary>
 sealed class s_neighbour_name(Row row)
 {
     public readonly string name = row.Text("name"), intro = row.Text("intro");
     public readonly int gender = row.Int("gender");
+    public readonly bool jp = row.Flag("jp");
 }
 
 /// <summary>What a guild's log says about an event, in Korean; the same text is its own keyword.</summary>
@@ -94,6 +95,7 @@ sealed class s_guild_history(Row row)
 sealed class s_neighbour_guild(Row row)
 {
     public readonly string name = row.Text("name"), joining = row.Text("joining"), notice = row.Text("notice");
+    public readonly bool jp = row.Flag("jp");
 }
 
 /// <summary>How long things take in a guild, and how much neighbours do there.</summary>

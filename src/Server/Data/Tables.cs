@@ -65,8 +65,8 @@ static class Tables
         new("s_fight", "player_uid battle_uid", Text("kind"), Number("place")),
         new("s_find", "player_uid item_id", new Column("paid_until", ColumnKind.Date, true)),
         new("s_order", "order_id", Text("order_id"), Number("player_uid"), Number("shop_id")), // delivered
-        new("s_neighbour", "player_uid", Number("place"), new("since", ColumnKind.Date, true), new("day", ColumnKind.Date, true), new("met", ColumnKind.Date, true)),
-        new("s_player", "player_uid", Text("pw"), Text("token"), Number("banned"), Number("mail_seen"),
+        new("s_neighbour", "player_uid", Number("jp"), Number("place"), new("since", ColumnKind.Date, true), new("day", ColumnKind.Date, true), new("met", ColumnKind.Date, true)),
+        new("s_player", "player_uid", Text("pw"), Text("token"), Number("jp"), Number("banned"), Number("mail_seen"),
             new("seen", ColumnKind.Date, true), new("left_guild", ColumnKind.Date, true), new("kills_before", ColumnKind.Big, true), new("kills_reported", ColumnKind.Big, true)),
         new("s_series", "name", Text("name"), Number("last")),
         new("s_value", "series id level", Text("series"), Number("id"), Number("level"), new("value", ColumnKind.Big, true), new("reward", ColumnKind.Big, true)), // from developers

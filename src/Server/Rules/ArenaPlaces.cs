@@ -1,3 +1,4 @@
+using System.Numerics;
 using Model;
 
 namespace Server;
@@ -26,11 +27,23 @@ static class ArenaPlaces
     /// <summary>How many there are in a tier.</summary>
     public static int Count(Session s, int tier) => s.Data.Count("p_arena_ranking", ("tier", tier));
 
-    /// <summary>Gives an empty arena its first players, the strongest first.</summary>
-    public static void Fill(Session s, List<int> players)
+    /// <summary>Neighbours take places among the others by their strength, the strongest first. No player falls behind one whom he had passed.</summary>
+    public static void Join(Session s, List<int> neighbours)
     {
-        int each = (players.Count + ArenaRule.Tiers - 1) / ArenaRule.Tiers;
-        for (int i = 0; i < players.Count; i++) Take(s, players[i], ArenaRule.Tiers - i / each, i % each + 1);
+        var order = new List<int>();
+        var coming = new Queue<int>(neighbours);
+        foreach (var known in Enumerable.Range(1, ArenaRule.Tiers).Reverse().SelectMany(tier => s.Data.Between("p_arena_ranking", "ranking", 1, int.MaxValue, ("tier", tier))))
+        {
+            int player = known.Int("player_uid");
+            if (NeighbourGuilds.IsNeighbour(s, player))
+                while (coming.TryPeek(out int next) && Power(next) > Power(player)) order.Add(coming.Dequeue());
+            order.Add(player);
+        }
+        order.AddRange(coming);
+        int each = (order.Count + ArenaRule.Tiers - 1) / ArenaRule.Tiers;
+        for (int i = 0; i < order.Count; i++) Take(s, order[i], ArenaRule.Tiers - i / each, i % each + 1);
+
+        BigInteger Power(int uid) => s.Data.Find("p_account", uid)!.Big("attack_power");
     }
 
     /// <summary>A player has gone for good; those behind him close up.</summary>

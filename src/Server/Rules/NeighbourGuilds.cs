@@ -22,16 +22,21 @@ static class NeighbourGuilds
     /// <summary>Minutes between two applicants for each member that a guild has, and how many wait at its door at most.</summary>
     const int Pause = 10, Queue = 5;
 
-    /// <summary>All guilds are there, and neighbours who have come far enough since have found one.</summary>
+    /// <summary>All guilds are there, and neighbours who have come far enough since have found one in which their language is spoken.</summary>
     public static void Gather(Session s)
     {
         Neighbours.Gather(s);
-        var free = Free(s);
-        bool isNew = s.Data.Highest("p_guild", "guild_uid", 1).Count == 0;
+        foreach (var people in Free(s).GroupBy(account => IsJapanese(s, account.Int("player_uid")))) Gather(s, people.Key, [.. people]);
+    }
+
+    static void Gather(Session s, bool jp, List<SavedRow> free)
+    {
+        List<SavedRow> Homes() => s.Data.Rows("p_guild").FindAll(g => IsNeighbour(s, g.Int("guild_master_uid")) && IsJapanese(s, g.Int("guild_master_uid")) == jp);
+        bool isNew = Homes().Count == 0;
         if (isNew)
-            foreach (var (i, home) in s.World.s_neighbour_guild_list.Index()) Found(s, home, i, free);
+            foreach (var (i, home) in s.World.s_neighbour_guild_list.Where(home => home.jp == jp).Index()) Found(s, home, i, free);
         if (free.Count <= Reserve) return;
-        var guilds = s.Data.Rows("p_guild").ConvertAll(row => Guild.Of(s, row)).FindAll(g => IsNeighbour(s, g.Int("guild_master_uid")));
+        var guilds = Homes().ConvertAll(row => Guild.Of(s, row));
         foreach (var newcomer in free.SkipLast(Reserve)) Settle(newcomer, guilds);
         if (isNew)
             foreach (var guild in guilds)
@@ -41,7 +46,7 @@ static class NeighbourGuilds
     static void Found(Session s, s_neighbour_guild home, int i, List<SavedRow> free)
     {
         int least = Opening(s), asked = home.joining == "level" ? least + 20 + i * 37 % (MostAsked - 20) : 0;
-        if (free.Find(f => f.Int("player_level") >= asked) is not { } master) return;
+        if (s.Data.Rows("p_guild", ("guild_name", home.name)).Count > 0 || free.Find(f => f.Int("player_level") >= asked) is not { } master) return;
         free.Remove(master);
         var guild = Guild.Found(s, home.name, master.Int("player_uid"), asked, home.joining == "ask" ? JOIN_TYPE.NEED_PERMISSION : JOIN_TYPE.FREE_JOIN);
         int level = 1 + i * 7 % HighestLevel;
@@ -102,6 +107,8 @@ static class NeighbourGuilds
     }
 
     public static bool IsNeighbour(Session s, int player) => s.Data.Find("s_neighbour", player) != null;
+
+    static bool IsJapanese(Session s, int neighbour) => s.Data.Find("s_neighbour", neighbour)!.Int("jp") == 1;
 
     /// <summary>The accounts of neighbours who may be in a guild, are in none and have asked for none, in a mixed order.</summary>
     static List<SavedRow> Free(Session s)

@@ -4,7 +4,8 @@ namespace Server;
 
 /// <summary>
 /// The people whom a player meets on a server of his own: ordinary accounts, spread over the whole road, to which nobody can log in.
-/// They are made when somebody first looks around, and go on when somebody looks again: once a day, by a formula.
+/// Those who speak a player's language move in when the first such player looks around, and go on when somebody looks again: once a day,
+/// by a formula.
 /// <para>
 /// Whoever lists players calls <see cref="Gather"/> first; whoever looks closely at one calls <see cref="Meet"/>. Both do nothing for real players.
 /// </para>
@@ -27,13 +28,10 @@ static class Neighbours
     /// <summary>Everybody is there and stands where he stands today: account, journey, the costume worn, and the place in the arena.</summary>
     public static void Gather(Session s)
     {
-        if (s.Data.Highest("s_neighbour", "player_uid", 1) is not [var one])
-        {
-            Make(s);
-            return;
-        }
-        if (one.Date("day") == s.Now.Date) return;
-        foreach (var neighbour in s.Data.Rows("s_neighbour")) Walk(s, neighbour);
+        if (s.Data.Highest("s_neighbour", "player_uid", 1) is [var one] && one.Date("day") != s.Now.Date)
+            foreach (var neighbour in s.Data.Rows("s_neighbour")) Walk(s, neighbour);
+        bool jp = s.Uid != 0 && s.Get("s_player").Int("jp") == 1;
+        if (s.Data.Count("s_neighbour", ("jp", jp)) == 0) MoveIn(s, jp);
     }
 
     /// <summary>Writes down all else about a player who is looked at closely: hero, companions, bonuses, skill and buffs.</summary>
@@ -70,21 +68,22 @@ static class Neighbours
         }
     }
 
-    static void Make(Session s)
+    static void MoveIn(Session s, bool jp)
     {
-        var names = s.World.s_neighbour_name_list.FindAll(n => s.Data.Rows("p_account", ("nickname", n.name)).Count == 0);
+        var names = s.World.s_neighbour_name_list.FindAll(n => n.jp == jp && s.Data.Rows("p_account", ("nickname", n.name)).Count == 0);
         var arena = new List<int>();
         for (int i = 0; i < names.Count; i++)
         {
             int uid = s.Data.Next("player_uid");
             var neighbour = Row("s_neighbour", uid);
+            neighbour["jp"] = jp;
             // The first stands at the end of the road.
             neighbour["place"] = (int)((names.Count - i - 0.5) / names.Count * WholeRoad);
             neighbour["since"] = s.Now.Date;
             Introduce(s, uid, names[i], isNew: Stage(s, neighbour) < s.World.r_stage_list[0].stage);
             if (Walk(s, neighbour) >= ArenaRule.Level) arena.Add(uid);
         }
-        ArenaPlaces.Fill(s, arena);
+        ArenaPlaces.Join(s, arena);
         NeighbourGuilds.Gather(s);
     }
 
