@@ -73,6 +73,7 @@ public sealed class MailTests : IDisposable
         game.Run(0.5);
         Assert.Equal((gold + 100, elixir + 7, 2), (Held(Items.Gold), Held(Items.Elixir), rows.Children.Count(row => row.Active)));
         Assert.True(take.Touchable);
+        Assert.Equal(2, ui.getRewardLineCtr!.Node.Children.Count(line => line.Active)); // what it was
 
         Node all = ui.Child("Mail/Popup/AllReceiveButton");
         game.LosesAnswers = true;

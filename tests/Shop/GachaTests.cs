@@ -63,6 +63,21 @@ public sealed class GachaTests : GameTest
     }
 
     [Fact]
+    public void The_very_first_who_comes_is_introduced_whatever_his_rank()
+    {
+        Ui.OpenScreen("Gacha");
+        List<(bool IsRare, bool IsIntroduced)> came = [];
+        while (came.Count(one => !one.IsRare) < 2)
+        {
+            Tap(Offers("AttackerSummon").Child("One/ButtonDia"), 4);
+            bool isIntroduced = Ui.Panel<IUnitIntroduction>()!.IsOpen;
+            if (Data.gacha_unit_result_list[^1] is { isNew: true } one) came.Add((Data.r_unit_list.Single(u => u.unit_id == one.unit_id).Rare_Type >= 5, isIntroduced));
+            CloseRewards();
+        }
+        Assert.All(came.Index(), one => Assert.Equal(one.Index == 0 || one.Item.IsRare, one.Item.IsIntroduced));
+    }
+
+    [Fact]
     public void The_opening_keeps_its_time_and_covers_the_screen()
     {
         Ui.OpenScreen("Gacha");
