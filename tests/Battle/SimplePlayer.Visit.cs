@@ -115,13 +115,17 @@ public sealed partial class SimplePlayer
         }
     }
 
+    /// <summary>Presses a button and says yes to its question; what he was asked before he ignores.</summary>
     void Press(Node button, double wait = 0.2)
     {
+        if (Question != null) PopupManager.Ins.DestroyPopUpOneBtn(null);
         if (!button.IsShown || !Reaches(button)) return;
         Click(button);
-        if (Scene.popup_top.Find("PF_CommonYesNo/Panel/YesButton") is { } yes) Click(yes);
+        if (Question is { } asked) Click(asked.Child("Panel/YesButton"));
         fight.Rest(wait);
     }
+
+    static Node? Question => Scene.popup_top.Find("PF_CommonYesNo");
 
     static void Click(Node button) => button.Clicked!(button);
 }

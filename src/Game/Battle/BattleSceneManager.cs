@@ -89,7 +89,7 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
         Data.OfferReview();
     }
 
-    /// <summary>Ends when the player has done nothing but look at the fight for a while.</summary>
+    /// <summary>Ends when the player has done nothing but look at the fight for a while, and no boss stands there.</summary>
     IEnumerator OnlyWatched()
     {
         for (double since = Host.Clock.Now; Host.Clock.Now - since < Watching;)
@@ -97,6 +97,7 @@ public sealed partial class BattleSceneManager : Manager<BattleSceneManager>
             yield return null;
             if (Host.Input.IsDown || Scene.BackButtonList.Count > 0 || InMode || !Host.IsSeen) since = Host.Clock.Now;
         }
+        while (unitCtr_Monster.GetBattleUnit() is { playerType: PlAYER_TYPE.BOSS, Hp.Sign: > 0 }) yield return null;
     }
 
     static bool IsHere(r_stage row) => row.continent_id == Data.p_stage.Continent_Id && row.chapter == Data.p_stage.Chapter;
