@@ -20,7 +20,7 @@ public static class BattleMeasures
         day.Play(23, pause: 30);
         LongPlay.Load end = day.Measure();
         yield return Most("day of battle: nodes over those of the first hour", (double)end.Nodes / hour.Nodes, 1.05);
-        yield return Most("day of battle: listeners over those of the first hour", (double)end.Listeners / hour.Listeners, 1.01); // some labels come with what opens
+        yield return Most("day of battle: listeners over those of the first hour", (double)end.Listeners / hour.Listeners, 1.05); // screens opened later add their own, once
         yield return Most("day of battle: tasks and tweens over the first hour's", (end.Tasks + end.Tweens + 1.0) / (hour.Tasks + hour.Tweens + 1), 1.5);
         yield return Most("day of battle: memory over that of the first hour", end.Megabytes / hour.Megabytes, 1.1);
         string difference = day.Difference();
