@@ -54,6 +54,9 @@ public sealed class Host : IDisposable
     /// <summary>Runs before the program ends by itself or by its window: the last chance to store or send something.</summary>
     public event Action? Closing;
 
+    /// <summary>Opens a web page in the system's browser. A game without a window opens none.</summary>
+    public Action<Uri> OpenPage { get; set; } = static _ => { };
+
     /// <summary>Something that lives as long as the game, made when first asked for.</summary>
     public T Service<T>() where T : class, new()
     {

@@ -33,6 +33,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         renderer = new Renderer(host);
         overlay = new Overlay(host, renderer);
         host.Input.Clipboard = new SystemClipboard();
+        host.OpenPage = OpenPage;
         host.Mixer.Aloud = true;
         Measure(Pixels);
         host.Screen.Fit();
@@ -74,6 +75,11 @@ public sealed unsafe partial class GameWindow : IDisposable
             host.Log.Info("Drawing in memory.");
         }
         return new GameWindow(host, window, surface);
+    }
+
+    void OpenPage(Uri page)
+    {
+        if (!SDL3.SDL_OpenURL(page.AbsoluteUri)) host.Log.Info($"No browser opens {page}: {SDL3.SDL_GetError()}.");
     }
 
     static SDL_Window* Create(string title, int width, int height, SDL_WindowFlags more) =>
