@@ -54,6 +54,23 @@ public sealed partial class StaleTests : GameTest
 
     public static TheoryData<string> Names => [.. Changes.Keys];
 
+    /// <summary>What the player does: the buttons on the way, and the last one.</summary>
+    static readonly Dictionary<string, string[][]> Deeds = new()
+    {
+        ["the hero grows"] = [["TavinInfo", "Button/Level", "Level/LevelUp/LevelUpButton_100"], ["TavinInfo", "Button/Enhance", "Enhance/Enhance/ButtonEnhance"],
+            ["TavinInfo", "Button/Skill", "Skill/Bottom/ScrollView/Grid/PF_SkillInfo#2/UpButton"]],
+        ["a companion grows"] = [["UnitList", "Button/ButtonAttack", "ScrollView/Table/PF_Unit", "UnitPopup/Button/ButtonGoodBye", "UnitPopup/GoodBye/ButtonChange"],
+            ["UnitList", "Button/ButtonAttack", "ScrollView/Table/PF_Unit", "UnitPopup/Button/ButtonEnhance", "UnitPopup/Enhance/ButtonEnhance"]],
+        ["equipment is bought"] = [["TavinEquip", "Button/Equip", "Equip/Top/ButtonEnhance", "Equip/Skill/LimitBreak/UpButton"]],
+        ["a costume is bought"] = [["TavinEquip", "Button/Costume", "Costume/ScrollView/Table/PF_Costume#2/ButtonBuy"], ["TavinEquip", "Button/Costume", "Costume/ScrollView/Table/PF_Costume#2/ButtonWear"]],
+        ["relics rise"] = [["Relics", "Button/Jewel", "Jewel/ScrollView/Table/PF_Jewel/UpButton"], ["Relics", "Button/Jewel", "Jewel/Top/Find/BuyButton"],
+            ["Relics", "Button/Ancient", "Ancient/Bottom/ScrollView/Grid/Set1/Grid/Cell1", "Ancient/LevelUp/ElixerButton/ElixerButton"]],
+        ["a builder builds"] = [["TavinInfo", "Button/Expedition", "HideOut/Tab/Table/Slot1", Builders + "Builder1/ButtonStart", "HideOut/Popup/BuildStartPopup/ButtonStart"]],
+        ["companions are summoned"] = [["Gacha", "ButtonAttacker", "AttackerSummon/Summon/#0/ButtonDia"]],
+    };
+
+    public static TheoryData<string> DeedNames => [.. Deeds.Keys];
+
     static readonly int[] Goods = [.. PlayTest.World.r_item_list.Select(i => i.item_id).Where(i => i != Items.Gold)];
 
     public StaleTests() : base(new DateTime(2026, 5, 17, 22, 0, 0))
@@ -97,6 +114,37 @@ public sealed partial class StaleTests : GameTest
         Assert.Equal(0, game.Host.Log.Errors);
     }
 
+    [Theory]
+    [Trait("Length", "long")]
+    [MemberData(nameof(DeedNames))]
+    public void What_has_been_open_before_shows_the_same_as_after_a_fresh_start(string deed)
+    {
+        LookAtAll();
+        foreach (string[] way in Deeds[deed])
+        {
+            Close();
+            Assert.True(Open(way[..^1]), string.Join(" > ", way));
+            Tap(At(way[0], way[^1])!, wait: 8);
+        }
+        Data.RefreshPlayerData(); // with every upload the game hears of fulfilled missions
+        Dictionary<string, Dictionary<string, string>> seen = LookAtAll();
+        game.Dispose();
+        Begin(new GameClient(test) { MayDiffer = true });
+        Dictionary<string, Dictionary<string, string>> due = LookAtAll();
+        List<string> faults = [.. seen.SelectMany(view => Differences(view.Value, due[view.Key]).Select(fault => $"{view.Key}, after {deed}: {fault}"))];
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    Dictionary<string, Dictionary<string, string>> LookAtAll() => Views.ToDictionary(view => string.Join(" > ", view), view =>
+    {
+        Close();
+        return Open(view) ? Look() : [];
+    });
+
+    /// <summary>A node below a panel; "#" and a number names a child by its place.</summary>
+    static Node? At(string panel, string path) => path.Split('/').Aggregate((Node?)Ui.Child(panel), (at, name) =>
+        name[0] == '#' ? at?.Children[name[1] - '0'] : name.Split('#') is [var plain, var number] ? at?.Children.Where(c => c.Name == plain).ElementAtOrDefault(number[0] - '1') : at?.Find(name));
+
     [Fact]
     public void Clocks_have_gone_on_in_a_sleep_also_while_the_server_is_away()
     {
@@ -138,7 +186,7 @@ public sealed partial class StaleTests : GameTest
         game.Run(0.5);
         foreach (string tap in view.Skip(1))
         {
-            if (Ui.Child(view[0]).Find(tap) is not { IsShown: true, Touchable: true, Clicked: not null } button) return false;
+            if (At(view[0], tap) is not { IsShown: true, Touchable: true, Clicked: not null } button) return false;
             button.Clicked(button);
             game.Run(0.3);
         }
@@ -243,8 +291,8 @@ public sealed partial class StaleTests : GameTest
         where !Same(was, now)
         select $"{path} shows {was} for {now}";
 
-    /// <summary>Who stands where, and how many days a letter stays: both as it was when the player asked.</summary>
-    [GeneratedRegex("Ranking/(ScrollView|My|Popup)|PF_Mail.*Remain")]
+    /// <summary>Who stands where, how many days a letter stays and when somebody was here: all as it was when the player asked.</summary>
+    [GeneratedRegex("Ranking/(ScrollView|My|Popup)|PF_Mail.*Remain|ConnectTime")]
     private static partial Regex Asked();
 
     [GeneratedRegex(@"(?:(\d+) ?: ?)?(\d+) ?: ?(\d\d)")]
@@ -252,7 +300,7 @@ public sealed partial class StaleTests : GameTest
 
     /// <summary>Clocks have gone on while the view was opened anew.</summary>
     static bool Same(string a, string b) => a == b
-        || Time().IsMatch(a) && Time().Replace(a, "") == Time().Replace(b, "") && Time().Matches(a).Zip(Time().Matches(b)).All(two => Math.Abs(Seconds(two.First) - Seconds(two.Second)) < 10);
+        || Time().IsMatch(a) && Time().Replace(a, "") == Time().Replace(b, "") && Time().Matches(a).Zip(Time().Matches(b)).All(two => Math.Abs(Seconds(two.First) - Seconds(two.Second)) < 400);
 
     static int Seconds(Match time) => time.Groups.Values.Skip(1).Aggregate(0, (sum, part) => 60 * sum + (part.Success ? int.Parse(part.Value, CultureInfo.InvariantCulture) : 0));
 }

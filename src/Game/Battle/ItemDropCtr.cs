@@ -35,7 +35,7 @@ public sealed class ItemDropCtr : Component, IPanel
 
     void Show(int item, int count)
     {
-        Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD, EVENT_TYPE.INVENTORY_REFRESH);
+        Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD);
         labelAmount.Text = $"{Message.GetMessage(Data.r_item_list.Find(i => i.item_id == item)?.item_name_tk)}\nx{count}";
         spriteIcon.Image = $"{item}";
         Data.CountMission([new(item, count, false)]);

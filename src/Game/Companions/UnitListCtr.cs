@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The companions' tab: everyone there is, attackers and defenders apart.</summary>
-public sealed partial class UnitListCtr : Component, IPanel, ITab
+public sealed partial class UnitListCtr : Component, IPanel, ITab, IRenewed
 {
     const int Attacker = 1;
 
@@ -65,6 +65,8 @@ public sealed partial class UnitListCtr : Component, IPanel, ITab
         foreach (UnitInfoCtr card in unitCtrList) card.Node.Active = card.Unit.unit_class == Attacker == isAttack;
         Table.LayOut();
     }
+
+    public void Renew() => InfoUpdate();
 
     void InfoUpdate()
     {

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>The expedition's stairs: the step on which the player fights next, and the one below it, which he can repeat quickly.</summary>
-public sealed class ExpeditionCtr : ScreenPopup, IPanel, IScreen
+public sealed class ExpeditionCtr : ScreenPopup, IPanel, IScreen, IRenewed
 {
     static readonly int[] Purses = [Items.ExpeditionTicket, Items.Plank, Items.Nail, Items.Brick];
 
@@ -19,7 +19,7 @@ public sealed class ExpeditionCtr : ScreenPopup, IPanel, IScreen
     /// <summary>The whole reward of a step.</summary>
     public static BigInteger Reward(r_expedition step) => FightPay.Of(step, Common.OptionValueSum(OPTION.EXPEDITION_MATERIAL_GET_UP));
 
-    public void Init() => Events.AddListener(OnEvent, EVENT_TYPE.EXPEDITION_SWEEP_REULST, EVENT_TYPE.EXPEDITION_END, EVENT_TYPE.GET_ITEM);
+    public void Init() => Events.AddListener(OnEvent, EVENT_TYPE.EXPEDITION_SWEEP_REULST, EVENT_TYPE.EXPEDITION_END);
 
     protected override void OnCreated()
     {
@@ -58,12 +58,11 @@ public sealed class ExpeditionCtr : ScreenPopup, IPanel, IScreen
                 ButtonInfoUpdate();
                 Child<ExpeditionResultCtr>("Popup/ExpeditionResult").Open((List<reward>)values[0]!);
                 break;
-            // A result that has come late may have opened the next step.
-            case EVENT_TYPE.GET_ITEM when Node.IsShown:
-                Refresh();
-                break;
         }
     }
+
+    /// <summary>Also a result that has come late may have opened the next step.</summary>
+    public void Renew() => Refresh();
 
     void Refresh()
     {

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The list of the golems' quarries, over the contents tab. Its popups ask before a visit and show what a quick one has brought.</summary>
-public sealed class GolemDungeonCtr : ScreenPopup, IScreen
+public sealed class GolemDungeonCtr : ScreenPopup, IScreen, IRenewed
 {
     static readonly int[] Purses = [Items.SoulStone, Items.MemoryStone, Items.Essence, Items.GolemTicket];
 
@@ -22,7 +22,7 @@ public sealed class GolemDungeonCtr : ScreenPopup, IScreen
         Table table = Child<Table>("ScrollView/Table");
         for (int i = 0; i < Data.r_dungeon_list.Count; i++) golemDungeonInfoCtrList.Add(table.Row(i).Get<GolemDungeonInfoCtr>());
         table.LayOut();
-        Events.AddListener(OnEvent, EVENT_TYPE.GET_ITEM, EVENT_TYPE.GOLEMDUNGEON_JOIN_POPUP_OPEN, EVENT_TYPE.GOLEMDUNGEON_SWEEP_POPUP_OPEN,
+        Events.AddListener(OnEvent, EVENT_TYPE.GOLEMDUNGEON_JOIN_POPUP_OPEN, EVENT_TYPE.GOLEMDUNGEON_SWEEP_POPUP_OPEN,
             EVENT_TYPE.GOLEMDUNGEON_SWEEP_RESULT_POPUP_OPEN, EVENT_TYPE.GOLEMDUNGEON_END);
     }
 
@@ -30,9 +30,6 @@ public sealed class GolemDungeonCtr : ScreenPopup, IScreen
     {
         switch (type)
         {
-            case EVENT_TYPE.GET_ITEM when Node.IsShown:
-                Refresh();
-                break;
             case EVENT_TYPE.GOLEMDUNGEON_JOIN_POPUP_OPEN:
                 Child<GolemDungeonJoinPopupCtr>("Popup/DungeonJoin").Open((r_dungeon)values[0]!, (int)values[1]!, (float)values[2]!);
                 break;
@@ -49,6 +46,8 @@ public sealed class GolemDungeonCtr : ScreenPopup, IScreen
                 break;
         }
     }
+
+    public void Renew() => Refresh();
 
     void Refresh()
     {

@@ -115,5 +115,6 @@ public sealed partial class DataManager
         if (!item_list.TryGetValue(item, out p_item? held)) throw new InvalidOperationException($"The player has no balance of {item}.");
         held.SetAmountList(held.AmountList + by);
         Events.PostNotification(changed, null);
+        if (item is not (Items.Gold or Items.Elixir)) Scene.uiManager?.Renew(); // those come many times a second
     }
 }

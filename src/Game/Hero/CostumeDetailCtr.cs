@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>A costume in large: what it gives and costs, before it is bought, and the hero's joy when he puts it on.</summary>
-public sealed class CostumeDetailCtr : ScreenPopup
+public sealed class CostumeDetailCtr : ScreenPopup, IRenewed
 {
     static readonly SKColor Able = new(255, 249, 234), Lack = new(221, 74, 66);
     static readonly Wait Admired = Wait.RealSeconds(2.2);
@@ -22,8 +22,9 @@ public sealed class CostumeDetailCtr : ScreenPopup
         OnClick("Paper/Close", Close);
         OnClick("Paper/Buy", button => shown.BuyCostume(button));
         OnClick("Paper/Wear", button => shown.CostumeWear(button));
-        Events.AddListener((_, _, _) => { if (Node.IsShown) Refresh(); }, EVENT_TYPE.GET_DIA);
     }
+
+    public void Renew() => Refresh();
 
     public void Open(CostumeInfoCtr costume)
     {

@@ -77,6 +77,7 @@ public sealed partial class BuilderCtr
         Child("Info").Active = Child("ButtonNowComplete").Active = !isFinished;
         Child("CompleteInfo").Active = Child("ButtonComplete").Active = isFinished;
         Child<Label>("Info/LabelTime").Colour = buildColor;
+        Child<Label>("Info/LabelMaterial").Colour = Child<Label>("Info/LabelGetEffect").Colour; // it is paid
         if (!isFinished && Node.IsShown) countdown = Run(WaitForEnd(endTime));
     }
 

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The bag: everything the player holds, in three groups.</summary>
-public sealed class InventoryCtr : ScreenPopup, IScreen, INews
+public sealed class InventoryCtr : ScreenPopup, IScreen, INews, IRenewed
 {
     const string OrderKey = "InventoryOrder";
     const int LargestFirst = 1;
@@ -16,11 +16,9 @@ public sealed class InventoryCtr : ScreenPopup, IScreen, INews
         foreach (string tab in Tabs) OnClick("Popup/MenuTap/" + tab, ClickTap);
         OnClick("Popup/CloseButton", Close);
         OnClick("Popup/Fileter", Order);
-        Events.AddListener((_, _, _) =>
-        {
-            if (Node.IsShown) TapSetting();
-        }, EVENT_TYPE.INVENTORY_REFRESH, EVENT_TYPE.GET_ITEM, EVENT_TYPE.GET_DIA);
     }
+
+    public void Renew() => TapSetting();
 
     public void Open()
     {

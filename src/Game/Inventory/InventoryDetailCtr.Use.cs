@@ -17,7 +17,7 @@ public sealed partial class InventoryDetailCtr
         Requests.GachaSummons(Held, count, r_item.item_id, Held - count, Data.GetMarkItemAmount(Items.MemoryStone) + stones, code =>
         {
             if (code != 1) return;
-            Events.PostNotifications(this, EVENT_TYPE.INVENTORY_REFRESH, EVENT_TYPE.EQUIP_RESOURCE_REFRESH);
+            Events.PostNotification(EVENT_TYPE.EQUIP_RESOURCE_REFRESH, this);
             var came = Data.gacha_unit_result_list;
             Show([.. came.Select(one => new reward_item(one.unit_id, 1, one.isNew)), new(Items.MemoryStone, stones, false)], ItemGetPopUpCtr.TITLE_TYPE.UNIT_GET);
             foreach (int mission in Missions(r_item.box_reward_id)) Requests.MissionCheckPlus(mission, count);
@@ -38,7 +38,7 @@ public sealed partial class InventoryDetailCtr
         Requests.UseInventoryItem(r_item.item_id, Held - count, reward, Data.GetMarkItemAmount(reward) + found, code =>
         {
             if (code != 1) return;
-            Events.PostNotifications(this, EVENT_TYPE.INVENTORY_REFRESH, EVENT_TYPE.GET_ITEM, EVENT_TYPE.EQUIP_RESOURCE_REFRESH);
+            Events.PostNotification(EVENT_TYPE.EQUIP_RESOURCE_REFRESH, this);
             EVENT_TYPE? gained = reward switch
             {
                 Items.Elixir => EVENT_TYPE.GET_ELIXIR_EFFECT,

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Game;
 
 /// <summary>The event shop: packages, what comes back every day, week and month, and a sale that ends.</summary>
-public sealed class Event_Shop_Popup_Ctr : ScreenPopup, IScreen
+public sealed class Event_Shop_Popup_Ctr : ScreenPopup, IScreen, IRenewed
 {
     public enum BTNSTATE { LIMIT, DAILY, WEEKLY, MONTHLY, TERM, NONE }
 
@@ -26,8 +26,10 @@ public sealed class Event_Shop_Popup_Ctr : ScreenPopup, IScreen
             });
         }
         OnClick("CloseButton", Close);
-        Events.AddListener((_, _, _) => { if (Node.IsShown) Refresh(); }, EVENT_TYPE.SHOP_BUY_END, EVENT_TYPE.GET_DIA);
+        Events.AddListener((_, _, _) => { if (Node.IsShown) Refresh(); }, EVENT_TYPE.SHOP_BUY_END);
     }
+
+    public void Renew() => Refresh();
 
     /// <summary>Opens with the packages.</summary>
     public void Open()

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The shop tab: four pages of offers, and what the player holds of what they cost. It can be raised over the fight.</summary>
-public sealed class ShopCtr : Component, IRisingTab
+public sealed class ShopCtr : Component, IRisingTab, IRenewed
 {
     public enum BTNSTATE { DIA, ITEM, COIN, ELIXIR, NONE }
 
@@ -20,11 +20,12 @@ public sealed class ShopCtr : Component, IRisingTab
     protected override void OnCreated()
     {
         foreach (var page in Pages) OnClick("ShopObjs/Button/" + page.Name, TabClick);
-        Events.AddListener((_, _, _) => { if (Node.IsShown) Refresh(); }, EVENT_TYPE.INVENTORY_REFRESH, EVENT_TYPE.SHOP_BUY_END, EVENT_TYPE.GET_DIA,
-            EVENT_TYPE.GET_ITEM, EVENT_TYPE.LANGUAGE_CHANGE);
+        Events.AddListener((_, _, _) => { if (Node.IsShown) Refresh(); }, EVENT_TYPE.SHOP_BUY_END, EVENT_TYPE.LANGUAGE_CHANGE);
         // It comes in with every monster.
         Events.AddListener((_, _, _) => { if (Node.IsShown && btn_state == BTNSTATE.ELIXIR) Refresh(); }, EVENT_TYPE.GET_ELIXIR);
     }
+
+    public void Renew() => Refresh();
 
     public void Open() => Open(0);
 
