@@ -29,6 +29,15 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     /// <summary>Takes the series that the developers' tool works out.</summary>
     public bool Developer { get; init; }
 
+    /// <summary>What a game says that it has earned counts, however much. So it is when its player is the only one.</summary>
+    public bool TrustsGames { get; init; }
+
+    /// <summary>
+    /// Hears what is reported as earned: its kind, the seconds that it takes at the fastest, and those that count from before the last report.
+    /// Where that is 0, the second number says which part it is of what there can be.
+    /// </summary>
+    public Action<int, double, long>? Earned { get; set; }
+
     /// <summary>In tests an unknown path or an exception in an action goes to the caller, not to the log.</summary>
     public bool Strict { get; init; }
 

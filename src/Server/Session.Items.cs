@@ -20,6 +20,17 @@ sealed partial class Session
     /// <summary>By how much a total that the game tells is more than the balance.</summary>
     public BigInteger Gained(int item, BigInteger total) => Told(item, total) - Balance(item);
 
+    // What the game has earned since its last report comes on top.
+    BigInteger After(int item, BigInteger counted, BigInteger total)
+    {
+        if (!IsEarnedByGame(item)) return counted;
+        var earned = Told(item, total) - counted;
+        return total.Sign < 0 ? total : counted + (earned.Sign < 0 ? earned : Earnings.Cut(this, item, earned));
+    }
+
+    /// <summary>Takes over the total of gold or elixir that the game tells.</summary>
+    public bool Report(int item, BigInteger total) => IsEarnedByGame(item) && Earn(item, 0, total);
+
     /// <summary>Adds to a balance.</summary>
     public void Gain(int item, BigInteger amount) => SetBalance(item, Balance(item) + amount);
 
@@ -28,7 +39,7 @@ sealed partial class Session
     /// </summary>
     public bool Pay(int item, BigInteger price, BigInteger total)
     {
-        var left = IsEarnedByGame(item) ? Told(item, total) : Balance(item) - price;
+        var left = After(item, Balance(item) - price, total);
         if (price < 0 || left < 0) return false;
         SetBalance(item, left);
         return true;
@@ -37,7 +48,7 @@ sealed partial class Session
     /// <summary>Pays out. <paramref name="total"/> is what the game says the player has now; it counts for gold and elixir.</summary>
     public bool Earn(int item, BigInteger amount, BigInteger total)
     {
-        var now = IsEarnedByGame(item) ? Told(item, total) : Balance(item) + amount;
+        var now = After(item, Balance(item) + Earnings.Worth(this, item, amount), total);
         if (amount < 0 || now < 0) return false;
         SetBalance(item, now);
         return true;

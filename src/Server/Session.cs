@@ -68,6 +68,9 @@ sealed partial class Session(GameServer server, Database data, Passwords passwor
     /// <summary>All of the player's rows of a table.</summary>
     public List<SavedRow> Rows(string table) => data.Rows(table, ("player_uid", Uid));
 
+    /// <summary>The same as the records with which game and server reckon.</summary>
+    public List<T> Records<T>(Func<Row, T> read) => [.. Rows(typeof(T).Name).Select(row => row.To(read))];
+
     /// <summary>All that the player may see of a table whose list his client clears first.</summary>
     public IEnumerable<object> Whole(string table) =>
         table == "p_mail" ? Mailbox.Waiting(this) : GuildState.Has(table) ? GuildState.Rows(this, table) : Rows(table);

@@ -103,7 +103,7 @@ sealed class InnerServer : ITransport, IDisposable
         {
             try
             {
-                var home = new HomeServer(profile, Places.Data, () => Game.Clock.UtcNow.ToLocalTime(), text => Game.Log.Info(text), Interlocked.Exchange(ref claim, null)) { Address = Address };
+                var home = new HomeServer(profile, Places.Data, () => Game.Clock.UtcNow.ToLocalTime(), text => Game.Log.Info(text), Interlocked.Exchange(ref claim, null), trustsGames: true) { Address = Address };
                 if (home.WasDamaged || home.CopyOf != null) Game.OnMainThread(() => Define.Ins.Notice = (home.CopyOf == null ? "UI_DATA_LOST" : "UI_DATA_RESTORED", home.CopyOf));
                 if (told != null) Game.OnMainThread(() => DataManager.Ins.IsProfileClosed = false);
                 return home;

@@ -8,7 +8,8 @@ public class HourTests
     [Trait("Length", "long")]
     public void An_hour_of_play_leaves_nothing_behind_but_progress()
     {
-        using var fight = new FightClient();
+        using var test = PlayTest.Start(shared: true);
+        using var fight = new FightClient(test);
         var hour = new LongPlay(fight);
         hour.Play(1 / 3.0, pause: 3);
         LongPlay.Load before = hour.Measure();

@@ -21,7 +21,7 @@ public sealed partial class SimplePlayer
 
     /// <summary>What he adds to the hero's blows at his side.</summary>
     static double Strength(r_unit unit) => unit.join_effect.Index().Sum(effect =>
-        WorthOf(effect.Item, UnitBonus.JoinValue(unit, effect.Index, Data.p_unit_list[unit.unit_id].enhance_lv)));
+        WorthOf(effect.Item, BonusRule.Joined(unit, effect.Index, Data.p_unit_list[unit.unit_id].enhance_lv)));
 
     void ExchangeCopies()
     {

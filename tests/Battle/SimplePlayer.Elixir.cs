@@ -25,7 +25,7 @@ public sealed partial class SimplePlayer
         foreach (r_costume costume in Data.r_costume_list)
             if (Data.p_costume_list.ContainsKey(costume.costume_id) && costume.gender == Data.p_account.gender)
                 yield return new(costumes, () => Costumes().Single(row => row.Costume == costume).Child("ButtonElixirEnhance"), "equipment_btn5", () =>
-                    (costume.CostAt(Data.p_costume_list[costume.costume_id].costume_level), OPTION.ELIXIR_GET_UP, CostumeBonus.Of(costume, 2) - CostumeBonus.Of(costume, 1)));
+                    (costume.CostAt(Data.p_costume_list[costume.costume_id].costume_level), OPTION.ELIXIR_GET_UP, BonusRule.Of(costume, 2) - BonusRule.Of(costume, 1)));
     }
 
     static void Relics()
@@ -34,7 +34,7 @@ public sealed partial class SimplePlayer
         Click(Ui.Child("Relics/Button/Jewel"));
     }
 
-    static BigInteger Next(r_treasure relic, int level) => RelicBonus.Of(relic, level + 1) - RelicBonus.Of(relic, level);
+    static BigInteger Next(r_treasure relic, int level) => BonusRule.Of(relic, level + 1) - BonusRule.Of(relic, level);
 
     /// <summary>Of high elixir each level costs one, so the relic that gains most gets it.</summary>
     void UseHighElixir()

@@ -28,7 +28,7 @@ public sealed partial class SimplePlayer
                     p_equip mine = EquipCtr.Owned(piece.equip_id)!;
                     int level = mine.equip_effect_level[slot];
                     return level >= EquipRule.HighestLevel(piece, slot, EquipRule.NextBreak(Data.r_equip_limitbreak_list, piece.equip_id, mine.rare)) ? null
-                        : (piece.CostAt(slot, level), piece.equip_effect[slot], BigInteger.Max(Num.division / 10, EquipBonus.Of(piece, slot, level + 1) - EquipBonus.Of(piece, slot, level)));
+                        : (piece.CostAt(slot, level), piece.equip_effect[slot], BigInteger.Max(Num.division / 10, EquipRule.Bonus(Data.r_equip_skill_list, piece, slot, level + 1) - EquipRule.Bonus(Data.r_equip_skill_list, piece, slot, level)));
                 });
             }
             foreach (r_equip_remodeling remodeling in Data.r_equip_remodeling_list)

@@ -34,10 +34,7 @@ public sealed class ProfileTests : IDisposable
     [InlineData("open_profile_contents")]
     public void Others_see_what_a_player_has_opened_and_never_his_account(string closed)
     {
-        test.Client.Play("api/Common/SaveOptionInfoEX", ("attack_power", "5"), ("p_option", new Fields[]
-        {
-            new() { ["option_id"] = (int)State.OPTION.ATTACK_UP, ["value"] = "7000000" }, new() { ["option_id"] = (int)State.OPTION.QUEST_REWARD_UP, ["value"] = "9000000" },
-        }));
+        foreach (var option in (State.OPTION[])[State.OPTION.ATTACK_UP, State.OPTION.QUEST_REWARD_UP]) test.Give("p_option", (int)option, ("value", 7_000_000));
         test.Change("p_info", ("play_time", 4000), ("report_chat_count", 3));
         test.Change("p_account", (closed, 0));
         Row seen = test.Join("second").Play("api/Profile/GetOtherPlayerInfoEX", ("player_uid", test.Client.Uid));

@@ -29,9 +29,7 @@ public sealed class UnitBonusTests : CoreTest
     [InlineData(150, 0, 0, "ATTACK_UP 159000000, QUEST_REWARD_UP 54500000")]
     public void A_companion_gives_more_with_its_level_its_link_and_its_company(int level, int link, int joined, string given)
     {
-        Data.p_unit_list[111001] = new p_unit(Row.Blank) { unit_id = 111001, enhance_lv = level, link = link, is_join = joined };
-        UnitBonus.Refill();
-        UnitBonus.Refill();
-        Assert.Equal(given, string.Join(", ", Data.p_unit_option_list.Select(o => $"{o.option_id} {o.valueList}")));
+        p_unit owned = new(Row.Blank) { unit_id = 111001, enhance_lv = level, link = link, is_join = joined };
+        Assert.Equal(given, string.Join(", ", BonusRule.OfCompanions(Data, [owned]).Select(bonus => $"{bonus.Option} {bonus.Value}")));
     }
 }

@@ -16,7 +16,6 @@ public class FightActionTests
         int fight = test.Client.Play("api/Dungeon/GolemDungeonJoinEX", ("dungeon_id", 1)).Int("rt_type");
         Assert.True(fight > 0);
         Assert.Equal(0, test.Client.Play("api/Dungeon/GolemDungeonJoinEX", ("dungeon_id", 1)).Int("rt_type"));
-        Assert.Equal(0, Report(fight, 100_000));
         Assert.Equal(1, Report(fight, 10, 2));
         var paid = test.Client.Balance(Items.SoulStone);
         Assert.Equal(0, Report(fight, 10, 2));

@@ -139,6 +139,7 @@ public sealed class OtherFightTests : IDisposable
         Tap("Contents/List/Expedition");
         Assert.True(Ui("Expedition/End").IsShown && !Ui("Expedition/CurExpedition").IsShown);
         Tap("Expedition/BeforeExpedition/ButtonSweep10");
+        test.Give("p_option", (int)State.OPTION.EXPEDITION_MATERIAL_GET_UP, ("value", bonus));
         Tap("Expedition/Popup/ExpeditionSweep/ButtonSweep");
         Tap("Expedition/Popup/ExpeditionResult/ButtonConfirm");
         Assert.Equal(10 * FightPay.Of(Data.r_expedition_list[^1], bonus), test.Client.Balance(Items.Plank) + test.Client.Balance(Items.Nail) + test.Client.Balance(Items.Brick));

@@ -19,14 +19,16 @@ public sealed class PlayTest : IDisposable
 
     readonly int luck;
 
-    PlayTest(DateTime at, int luck)
+    readonly bool shared;
+
+    PlayTest(DateTime at, int luck, bool shared)
     {
-        (Now, this.luck) = (at, luck);
+        (Now, this.luck, this.shared) = (at, luck, shared);
         lock (Template) Template.CopyTo(Data);
         Server = MakeServer();
     }
 
-    GameServer MakeServer() => new(Keys, World, Data, () => Now, Log.Add) { Random = new(luck), Strict = true };
+    GameServer MakeServer() => new(Keys, World, Data, () => Now, Log.Add) { Random = new(luck), Strict = true, TrustsGames = !shared };
 
     /// <summary>The server's program is gone all at once; another one finds what it has stored.</summary>
     public void Kill() => Server = MakeServer();
@@ -42,9 +44,10 @@ public sealed class PlayTest : IDisposable
     /// <summary>Starts a server and logs this account in.</summary>
     /// <param name="at">The time at the start; noon of a Friday when nothing else is said.</param>
     /// <param name="luck">Which of all courses chance takes at the server.</param>
-    public static PlayTest Start(string account = "first", DateTime? at = null, int luck = 1)
+    /// <param name="shared">It believes a game only what can have been earned. Otherwise tests may give the player what they like.</param>
+    public static PlayTest Start(string account = "first", DateTime? at = null, int luck = 1, bool shared = false)
     {
-        var test = new PlayTest(at ?? new DateTime(2026, 5, 15, 12, 0, 0), luck);
+        var test = new PlayTest(at ?? new DateTime(2026, 5, 15, 12, 0, 0), luck, shared);
         test.Client = test.Join(account);
         return test;
     }

@@ -12,14 +12,26 @@ namespace Tests;
 sealed record Habit(string Name, double Minutes, int Visits, double[] Left, double Night, int[] Lands, int[] Levels);
 
 /// <summary>One player's months, at a server of his own and with one course of luck.</summary>
-sealed class Journey(Habit habit, int luck) : IDisposable
+sealed class Journey : IDisposable
 {
     const int EmptyBox = 710223;
 
-    readonly PlayTest test = PlayTest.Start(at: Begin, luck: luck);
+    readonly Habit habit;
+    readonly int luck;
+    readonly PlayTest test;
     readonly Dictionary<int, (BigInteger Amount, int Day)> purse = [];
     SimplePlayer? player;
     DateTime progress = Begin;
+
+    public Journey(Habit habit, int luck)
+    {
+        (this.habit, this.luck) = (habit, luck);
+        test = PlayTest.Start(at: Begin, luck: luck, shared: true);
+        Honesty = new(test);
+    }
+
+    /// <summary>What a stricter server would have left him.</summary>
+    public Honesty Honesty { get; }
 
     static DateTime Begin => new(2026, 5, 18, 8, 0, 0);
 

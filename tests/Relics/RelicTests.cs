@@ -59,7 +59,7 @@ public sealed class RelicTests : GameTest
             while (Rows.Take(4).Count(row => Buys(row.Child("UpButton"), Items.Elixir, "PriceBG/Label")) > 0) { }
         }
         Assert.InRange(Data.GetMarkItemAmount(Items.Elixir), 0, 100_000);
-        foreach (p_option given in Data.p_treasure_option_list) Assert.Contains(given.valueList, Data.r_treasure_list.Select(r => RelicBonus.Of(r, Data.p_treasure_list[r.treasure_id].level)));
+        foreach (p_option given in Data.p_treasure_option_list) Assert.Contains(given.valueList, Data.r_treasure_list.Select(r => BonusRule.Of(r, Data.p_treasure_list[r.treasure_id].level)));
         SeesWhatItHas();
     }
 
@@ -96,11 +96,11 @@ public sealed class RelicTests : GameTest
     [Fact]
     public void Every_complete_set_is_celebrated_when_its_rewards_have_been_seen()
     {
-        static int Complete() => Data.r_ancient_equip_set_list.Count(set => AncientBonus.LevelsOf(set).Count == AncientBonus.Pieces);
+        static int Complete() => Data.r_ancient_equip_set_list.Count(set => AncientBonus.LevelsOf(set).Count == AncientRule.Pieces);
         Node? Feast() => Scene.popup_top.Find("AncientComplete");
         Scene.uiManager!.OpenScreen("Gacha");
         Tap(Scene.uiManager.Child("Gacha/ButtonAncient"));
-        for (int before; (before = Complete()) < AncientBonus.Sets;)
+        for (int before; (before = Complete()) < AncientRule.Sets;)
         {
             Tap(Scene.uiManager.Child("Gacha/AcientSummon/Summon/Thirty/ButtonTicket"), 8);
             Assert.Null(Feast());

@@ -11,7 +11,7 @@ public class ProgressTests
         using var test = PlayTest.Start();
         string gold = new('7', 300);
         var reply = test.Client.Play("api/User/UpdateUserDataEX", test.Client.Progress(("player_level", 7), ("player_exp", 5_000_000_000L),
-            ("cur_stage", 42), ("nickname", "somebody else"), ("gold_get", "2000"), ("item", Purse(Items.Gold, gold))));
+            ("cur_stage", 42), ("stage", 42), ("nickname", "somebody else"), ("gold_get", "2000"), ("item", Purse(Items.Gold, gold))));
         Assert.Equal([1, 1, 1], [reply.Int("RT"), reply.Int("RT_Mail"), reply.Int("RT_Mission")]);
 
         test.Client.Login();
@@ -50,7 +50,7 @@ public class ProgressTests
 
         Fields[] unsound =
         [
-            Line(Items.Dia, -5, "0"), Line(Items.Dia, 1_000_000, "0"), Line(710201, 0, "2"), Line(Items.Gold, 0, "-1"),
+            Line(Items.Dia, -5, "0"), Line(710201, 0, "2"), Line(Items.Gold, 0, "-1"),
             Line(Items.HighElixir, 0, "99"), Line(Items.GuildCoin, 0, "99"), Line(1, 0, "1"),
         ];
         foreach (var line in unsound)
@@ -60,20 +60,6 @@ public class ProgressTests
         Row Save(params Fields[] lines) => test.Client.Play("api/Inventory/SaveItemEX", ("item_list", lines));
         static Fields Line(int item, int dia, string total) =>
             new() { ["reward_id"] = item, ["reward_amount_dia"] = dia, ["reward_amount"] = total, ["log_reward_amount"] = "" };
-    }
-
-    [Theory]
-    [InlineData("-", 0)]
-    [InlineData("", 1)]
-    public void No_bonus_however_wrong_keeps_a_player_from_playing(string sign, int code)
-    {
-        using var test = PlayTest.Start();
-        Fields[] bonuses = [.. PlayTest.World.r_option_list.Select(o => new Fields { ["option_id"] = (int)o.option_id, ["value"] = sign + new string('9', 60) })];
-        Assert.Equal(code, test.Client.Play("api/Common/SaveOptionInfoEX", ("p_option", bonuses), ("attack_power", "1")).Int("rt_type"));
-        var gift = PlayTest.World.r_gift_list.First(g => g.gift_type == 2);
-        Assert.Equal(1, test.Client.Play("api/Gift/RewardGiftEX", ("gift_id", gift.gift_id), ("item_id", gift.item_id), ("isJackpot", 0), ("item_amount", "99")).Int("rt_type"));
-        test.Client.Login();
-        Assert.Equal(1, test.Client.LoginReply.Int("rt_type"));
     }
 
     [Theory]
@@ -94,19 +80,6 @@ public class ProgressTests
 
     static Fields[] Purse(int item, string amount) =>
         [new() { ["item_id"] = item, ["item_mark"] = 1, ["item_category"] = 1, ["amount"] = amount }];
-
-    [Fact]
-    public void No_more_is_found_than_monsters_fall_in_the_time()
-    {
-        using var test = PlayTest.Start();
-        int count = PlayTest.World.r_offline_reward_list.Find(r => r.reward_id == Items.Dia)!.count;
-        Assert.Equal([1, 1, 0], new[] { 20_000, 10_000, 1 }.Select(Find));
-        test.Now = test.Now.AddMinutes(10);
-        Assert.Equal([0, 1, 0], new[] { 601, 600, 1 }.Select(Find));
-
-        int Find(int finds) => test.Client.Play("api/Inventory/SaveItemEX",
-            ("item_list", new[] { new Fields { ["reward_id"] = Items.Dia, ["reward_amount_dia"] = finds * count } })).Int("RT");
-    }
 
     [Fact]
     public void The_highest_rows_come_first_and_big_numbers_count_as_numbers()

@@ -5,7 +5,7 @@ namespace Game;
 // The fields: who comes next, how strong, and how long the walk there takes.
 public sealed partial class BattleSceneManager
 {
-    const float ShortestWalk = 0.12f, FastestLegs = 8.333334f, SpeedBuff = 3900, PlainSpeed = 1000;
+    const float FastestLegs = 8.333334f;
 
     BigInteger npcHp, bossHp, goldGiaHp;
     float goldGiaAppear;
@@ -60,14 +60,8 @@ public sealed partial class BattleSceneManager
         unitCtr_Monster.SetUnit(BigInteger.Max(hp, 1), type, figure, anySkin);
 
     /// <summary>Seconds of the walk to the next monster.</summary>
-    float WalkTime()
-    {
-        float speed = unitCtr_Player.GetBattleUnit()!.MoveSpeed;
-        bool buffed = Data.p_buff.Speed_Up_Unlimit == 1 || Data.p_buff.Speed_Up >= Data.serverTime.Reset_Time;
-        // A hero slower than the plain speed walks as one who is just above it.
-        float above = Math.Max((buffed ? speed + SpeedBuff - PlainSpeed : speed - PlainSpeed) * 0.005f, 0.005f);
-        return Math.Max(1 - (float)Math.Log(above, 95), ShortestWalk);
-    }
+    float WalkTime() => FightRule.WalkTime(unitCtr_Player.GetBattleUnit()!.MoveSpeed,
+        Data.p_buff.Speed_Up_Unlimit == 1 || Data.p_buff.Speed_Up >= Data.serverTime.Reset_Time);
 
     static int Percent() => Host.Random.Next(1, 101);
 

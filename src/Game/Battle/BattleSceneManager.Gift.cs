@@ -102,7 +102,7 @@ public sealed partial class BattleSceneManager
 
     /// <summary>Gold comes as seconds of income.</summary>
     static BigInteger AmountOf(r_gift_list gift) =>
-        gift.Item_Id == Items.Gold ? Data.CalcGoldOption(gift.Amount / 2 * Data.QuestIncome) : gift.AmountAt(Data.p_account.Player_Level);
+        gift.Item_Id == Items.Gold ? Data.CalcGoldShopItem(gift.Amount) : gift.AmountAt(Data.p_account.Player_Level);
 
     /// <summary>Tells and counts a gift that the player has received.</summary>
     public static void ShowGift(reward_item reward, bool jackpot)

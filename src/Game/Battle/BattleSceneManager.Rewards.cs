@@ -6,48 +6,18 @@ namespace Game;
 // What a kill pays. The amounts are worked out whenever something changes them, not at each kill.
 public sealed partial class BattleSceneManager
 {
-    /// <summary>What a monster of each kind pays.</summary>
-    struct Pay
-    {
-        public BigInteger Monster, Boss, GoldGia, TwentyBosses;
-
-        /// <summary>The chance of ten times as much, in percent.</summary>
-        public float Tenfold;
-
-        public readonly BigInteger Of(PlAYER_TYPE dead) => dead switch
-        {
-            PlAYER_TYPE.MONSTER => Monster,
-            PlAYER_TYPE.GOLDGIA => GoldGia,
-            _ => Boss,
-        };
-    }
-
-    const int PayoutBosses = 20, LoudCoins = 20, GoldBuff = 4;
+    const int LoudCoins = 20;
 
     static readonly Wait BetweenPayouts = Wait.Seconds(0.1);
 
     /// <summary>Gold that the quests earn each second, and what follows from it.</summary>
     public BigInteger getGold { get; private set; }
-    Pay gold, elixir;
+    KillPay gold, elixir;
     Effect? goldEffect, elixirEffect;
 
-    void GetGoldInfoUpdate() => gold = PayFrom(getGold,
-        OPTION.MONSTER_KILL_GOLD_UP, OPTION.BOSS_KILL_GOLD_UP, OPTION.GOLDGIA_KILL_GOLD_UP, OPTION.GET_GOLD_10_MULTIPLY);
+    void GetGoldInfoUpdate() => gold = KillPay.Gold(getGold, Common.OptionValueSum);
 
-    void GetElixirInfoUpdate() => elixir = PayFrom(2 * Data.p_stage.Cur_Stage + r_stage.Get_Soulstone - 2,
-        OPTION.ELIXIR_GET_UP, OPTION.BOSS_KILL_ELIXIR_UP, OPTION.GOLDGIA_KILL_ELIXIR_UP, OPTION.GET_ELIXIR_10_MULTIPLY);
-
-    static Pay PayFrom(BigInteger plain, OPTION all, OPTION bosses, OPTION goldGias, OPTION tenfold)
-    {
-        BigInteger monster = Raised(plain, all), boss = Raised(monster, bosses);
-        return new()
-        {
-            Monster = monster, Boss = boss, GoldGia = Raised(monster, goldGias), TwentyBosses = Raised(boss, OPTION.BOSS_20_GET_UP),
-            Tenfold = Num.OptionValueConversionFloat(Common.OptionValueSum(tenfold)),
-        };
-    }
-
-    static BigInteger Raised(BigInteger amount, OPTION option) => Num.MultiplyFloor(amount, Common.OptionValueSum(option));
+    void GetElixirInfoUpdate() => elixir = KillPay.Elixir(r_stage, Data.p_stage.Cur_Stage, Common.OptionValueSum);
 
     /// <summary>Gold counts four times.</summary>
     internal static bool IsGoldBuffed => Data.p_buff.Get_Gold_Unlimit == 1 || Data.p_buff.Get_Gold >= Data.serverTime.Reset_Time;
@@ -61,12 +31,12 @@ public sealed partial class BattleSceneManager
         }
         bool moreGold = IsLucky(gold), moreElixir = IsLucky(elixir);
         int coins = dead.playerType switch { PlAYER_TYPE.BOSS => 6, PlAYER_TYPE.GOLDGIA => 10, _ => 2 };
-        BigInteger goldPaid = gold.Of(dead.playerType) * (moreGold ? 10 : 1) * (IsGoldBuffed ? GoldBuff : 1);
+        BigInteger goldPaid = gold.Of(dead.playerType) * (moreGold ? FightRule.Tenfold : 1) * (IsGoldBuffed ? FightRule.GoldBuff : 1);
         // Before the first quest monsters have no gold: then no coins fly either.
         if (isArena || Host.Preferences.Int("SETTING_DIRECT_DROP", 1) == 1)
             PlayCoinEffect(goldPaid.IsZero ? 0 : moreGold ? LoudCoins : coins, moreElixir ? LoudCoins : coins);
         Data.AddGold(goldPaid, effect: !goldPaid.IsZero);
-        Data.AddElixir(elixir.Of(dead.playerType) * (moreElixir ? 10 : 1));
+        Data.AddElixir(elixir.Of(dead.playerType) * (moreElixir ? FightRule.Tenfold : 1));
         Data.AddAccountExp(r_stage.Get_Account_Exp);
         Data.p_info.monster_kill++;
         Data.mission_count.CountMonsterKill(1);
@@ -76,7 +46,7 @@ public sealed partial class BattleSceneManager
         Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.MONSTER_KILL, 1);
     }
 
-    static bool IsLucky(in Pay pay) => Host.Random.Next(1, 10_001) * 0.01f <= pay.Tenfold;
+    static bool IsLucky(in KillPay pay) => Host.Random.Next(1, 10_001) * 0.01f <= pay.Tenfold;
 
     /// <summary>Coins and elixir fly out of the place where monsters fall.</summary>
     public void PlayCoinEffect(int gold, int elixir)
@@ -111,8 +81,8 @@ public sealed partial class BattleSceneManager
 
     IEnumerator BossKill20Get()
     {
-        BigInteger goldEach = gold.TwentyBosses * (IsGoldBuffed ? GoldBuff : 1), elixirEach = elixir.TwentyBosses;
-        for (int i = 0; i < PayoutBosses; i++)
+        BigInteger goldEach = gold.EachOfTwenty * (IsGoldBuffed ? FightRule.GoldBuff : 1), elixirEach = elixir.EachOfTwenty;
+        for (int i = 0; i < FightRule.PayoutBosses; i++)
         {
             if (i > 0) yield return BetweenPayouts;
             Data.AddGold(goldEach);

@@ -28,7 +28,7 @@ public sealed partial class UnitEnhanceCtr
     {
         Table rows = Child<Table>("GetOption/Option");
         for (int i = 0; i < r_unit.get_effect.Length; i++)
-            Show(rows.Row(i), r_unit.get_effect[i], level => UnitBonus.GetValue(r_unit, i, level), UnitBonus.IsLocked(r_unit, i, p_unit));
+            Show(rows.Row(i), r_unit.get_effect[i], level => BonusRule.Held(r_unit, i, level), BonusRule.IsLocked(r_unit, i, p_unit));
         rows.LayOut();
     }
 
@@ -36,7 +36,7 @@ public sealed partial class UnitEnhanceCtr
     void JoinOptionUpdate()
     {
         Table rows = Child<Table>("JoinOption/Option");
-        for (int i = 0; i < r_unit.join_effect.Length; i++) Show(rows.Row(i), r_unit.join_effect[i], level => UnitBonus.JoinValue(r_unit, i, level));
+        for (int i = 0; i < r_unit.join_effect.Length; i++) Show(rows.Row(i), r_unit.join_effect[i], level => BonusRule.Joined(r_unit, i, level));
         rows.LayOut();
     }
 

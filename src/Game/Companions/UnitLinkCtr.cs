@@ -47,7 +47,7 @@ public sealed class UnitLinkCtr : ScreenPopup
     {
         for (int i = 0; i < r_unit.get_effect.Length; i++)
             if (r_unit.get_effect_exceed[i] == 1 && Data.r_option_list.Find(o => o.option_id == r_unit.get_effect[i]) is { } option)
-                yield return $"{Message.GetMessage(option.option_text_tk)} {UnitBonus.Text(option, UnitBonus.GetValue(r_unit, i, CompanionRule.LinkLevel))}";
+                yield return $"{Message.GetMessage(option.option_text_tk)} {UnitBonus.Text(option, BonusRule.Held(r_unit, i, CompanionRule.LinkLevel))}";
     }
 
     void CostInfoUpdate()

@@ -56,29 +56,12 @@ public sealed partial class DataManager
         return 0;
     }
 
-    /// <summary>The gold of a shop item that sells seconds of income.</summary>
-    public BigInteger CalcGoldShopItem(int amount) => CalcGoldOption(amount / 2 * QuestIncome);
+    /// <summary>The gold of a gift or a shop item that gives seconds of income.</summary>
+    public BigInteger CalcGoldShopItem(int amount) => FightRule.GoldOf(amount, QuestIncome, Common.OptionValueSum);
 
     /// <summary>The gold that all quests bring in a second.</summary>
-    public BigInteger QuestIncome
-    {
-        get
-        {
-            BigInteger more = Common.OptionValueSum(OPTION.QUEST_REWARD_UP), sum = 0;
-            int faster = Num.OptionValueConversionInt(Common.OptionValueSum(OPTION.QUEST_TIME_DOWN));
-            foreach (r_quest quest in r_quest_list)
-                if (p_quest_list.TryGetValue(quest.quest_id, out p_quest? taken) && taken.quest_level > 0)
-                    sum += Num.MultiplyRound(r_quest_cost_list[quest.quest_id].reward, more) / quest.SecondsWith(faster);
-            return sum;
-        }
-    }
-
-    /// <summary>An amount of gold with all the player's gold bonuses.</summary>
-    public BigInteger CalcGoldOption(BigInteger amount)
-    {
-        BigInteger bonus = Common.OptionValueSum(OPTION.QUEST_REWARD_UP) + Num.division;
-        foreach (OPTION option in (ReadOnlySpan<OPTION>)[OPTION.MONSTER_KILL_GOLD_UP, OPTION.BOSS_KILL_GOLD_UP, OPTION.GOLDGIA_KILL_GOLD_UP])
-            bonus = Num.MultiplyRound(bonus, Common.OptionValueSum(option));
-        return Num.MultiplyRound(amount, bonus);
-    }
+    public BigInteger QuestIncome => FightRule.QuestIncome(
+        from quest in r_quest_list
+        where p_quest_list.TryGetValue(quest.quest_id, out p_quest? taken) && taken.quest_level > 0
+        select (quest, r_quest_cost_list[quest.quest_id].reward), Common.OptionValueSum);
 }

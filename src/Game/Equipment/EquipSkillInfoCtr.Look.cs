@@ -26,7 +26,7 @@ public sealed partial class EquipSkillInfoCtr
         // What isn't bought yet promises its first level.
         int shown = Math.Max(level, 1);
         Child("LabelValue").Active = r_equip.equip_effect_glowth[slot] > 0;
-        Child<Label>("LabelValue").Text = Value(EquipBonus.Of(r_equip, slot, shown)) + Common.OptionUnit(r_option);
+        Child<Label>("LabelValue").Text = Value(EquipRule.Bonus(Data.r_equip_skill_list, r_equip, slot, shown)) + Common.OptionUnit(r_option);
 
         Child("CoolTime").Active = Child("LabelCoolTime").Active = r_equip.cool_time[slot] > 0;
         float rests = r_equip.cool_time[slot] - r_equip.cool_time_glowth[slot] * level;

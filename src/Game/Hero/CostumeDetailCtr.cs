@@ -35,7 +35,7 @@ public sealed class CostumeDetailCtr : ScreenPopup, IRenewed
         figure.Play("Idle", loop: true);
         paper.Child<Label>("Ribbon/Title").Text = Message.GetMessage(row.costume_name_tk);
         paper.Child<Label>("Words").Text = Message.GetMessage(row.frame_text);
-        Say("Elixir", CostumeBonus.ElixirOption, costume.Gift);
+        Say("Elixir", Data.r_option_list.Single(o => o.option_id == OPTION.ELIXIR_GET_UP), costume.Gift);
         Say("Frame", Data.r_option_list.Find(o => o.option_id == row.frame_effect), (BigInteger)row.frame_effect_value * Num.division);
         Refresh();
     }

@@ -25,7 +25,7 @@ public sealed partial class CostumeInfoCtr : Component
     public bool IsWorn => p_costume is { Wear: 1 };
 
     /// <summary>The elixir that it brings, as a fixed-point number; before it is bought, that of its first level.</summary>
-    public BigInteger Gift => CostumeBonus.Of(r_costume, Math.Max(Level, 1));
+    public BigInteger Gift => BonusRule.Of(r_costume, Math.Max(Level, 1));
 
     int Level => p_costume?.Costume_Level ?? 0;
     bool isWearAble => p_costume is { Wear: 0 };
@@ -35,7 +35,7 @@ public sealed partial class CostumeInfoCtr : Component
 
     public void init(r_costume costume)
     {
-        r_option = CostumeBonus.ElixirOption;
+        r_option = Data.r_option_list.Single(o => o.option_id == OPTION.ELIXIR_GET_UP);
         UISetting();
         SetCostume(costume);
     }

@@ -58,7 +58,7 @@ public sealed partial class TavinSkillInfoCtr
         float lasts = r_tavin_skill.Maintain_Time, rests = r_tavin_skill.Ccol_Time;
         if (isLearned)
         {
-            BigInteger bonus = SkillBonus.Of(r_tavin_skill, Level);
+            BigInteger bonus = BonusRule.Of(r_tavin_skill, Level);
             value.Text = SkillBonus.Held(r_option, bonus);
             lasts *= 1 + 0.01f * Num.OptionValueConversionFloat(Common.OptionValueSum(OPTION.ANIMA_RISE_DURATION_UP));
             rests = Num.ReduceValue(rests, Common.OptionValueSum(OPTION.ANIMA_RISE_COOL_DOWN));
@@ -80,7 +80,7 @@ public sealed partial class TavinSkillInfoCtr
         if (said != now)
         {
             said = now;
-            gain.Text = $"{Common.OptionText(r_option, SkillBonus.Of(r_tavin_skill, AbleLevelUp))}(+{AbleLevelUp})";
+            gain.Text = $"{Common.OptionText(r_option, BonusRule.Of(r_tavin_skill, AbleLevelUp))}(+{AbleLevelUp})";
             cost.Text = Num.MarkNum(CostValue);
         }
         bool on = IsLevelUpAble && IsBuy;

@@ -9,7 +9,7 @@ public sealed class AncientCompleteCtr : Component
     const float Far = 1100, Near = 420;
     const double Flight = 0.4, Rhythm = 0.16;
 
-    static readonly Wait Dark = Wait.RealSeconds(0.35), Gathered = Wait.RealSeconds(AncientBonus.Pieces * Rhythm + Flight), Admired = Wait.RealSeconds(0.6);
+    static readonly Wait Dark = Wait.RealSeconds(0.35), Gathered = Wait.RealSeconds(AncientRule.Pieces * Rhythm + Flight), Admired = Wait.RealSeconds(0.6);
 
     public static AncientCompleteCtr Show(r_ancient_equip_set set)
     {
@@ -22,7 +22,7 @@ public sealed class AncientCompleteCtr : Component
     {
         Child<Sprite>("Sun/Emblem").Image = $"{set.ancient_equip_set_id}";
         Child<Label>("Words/Name").Text = Message.GetMessage(set.tk);
-        foreach ((AncientEffect effect, Node line) in AncientBonus.EffectsOf(set).Zip(Child("Words/Gifts").Children))
+        foreach ((AncientEffect effect, Node line) in AncientRule.EffectsOf(set).Zip(Child("Words/Gifts").Children))
             line.Get<Label>().Text = $"{Message.GetMessage(effect.Shown.option_text_tk)} {AncientEquipDetailCtr.Written(effect, AncientBonus.LevelsOf(set))}";
         foreach ((r_ancient_equip piece, Node tool) in AncientEquipCtr.PiecesOf(set).Zip(Child("Tools").Children))
             tool.Child<Sprite>("Icon").Image = $"{piece.ancient_equip_id}";
@@ -55,7 +55,7 @@ public sealed class AncientCompleteCtr : Component
     /// <summary>A tool flies to its place in the ring, each a step higher than the one before.</summary>
     void Arrive(Node tool, int i)
     {
-        float angle = MathF.PI / 2 - i * MathF.Tau / AncientBonus.Pieces;
+        float angle = MathF.PI / 2 - i * MathF.Tau / AncientRule.Pieces;
         Vector2 way = new(MathF.Cos(angle), MathF.Sin(angle));
         tool.Position = Far * way;
         Moves.After(tool, i * Rhythm, () =>

@@ -43,9 +43,9 @@ public sealed partial class AncientEquipCtr : Component, ITab
     {
         foreach (AncientEquip cell in ancientEquipList) cell.InfoUpdate();
         foreach ((int i, Label label) in labelSetAmount.Index())
-            label.Text = $"[{AncientBonus.LevelsOf(Data.r_ancient_equip_set_list[i]).Count}/{AncientBonus.Pieces}]";
+            label.Text = $"[{AncientBonus.LevelsOf(Data.r_ancient_equip_set_list[i]).Count}/{AncientRule.Pieces}]";
 
-        AncientPower power = AncientPower.Now;
+        AncientPower power = AncientBonus.Power;
         Node head = Child("Bottom/EquipBG");
         head.Child<Label>("LabelPower").Text = Message.GetMessage("ANCIENT_POWER_LV", [$"{power.Level}"]);
         head.Child<Label>("LabelValue").Text = $"{power.Points} / {power.To}";

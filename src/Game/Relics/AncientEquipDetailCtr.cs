@@ -18,7 +18,7 @@ public sealed class AncientEquipDetailCtr : ScreenPopup
         List<int> levels = AncientBonus.LevelsOf(set);
         Child<Label>("TitleBG/Label").Text = Message.GetMessage(set.tk);
         Child<Label>("EffectBG/Label").Text = Message.GetMessage("ANCIENT_SET_EFFECT", [$"{levels.Count}", $"{pieces.Count}"]);
-        foreach ((AncientEffect effect, Node row) in AncientBonus.EffectsOf(set).Zip(Child("EffectTable").Children)) SetValue(set, effect, levels, row);
+        foreach ((AncientEffect effect, Node row) in AncientRule.EffectsOf(set).Zip(Child("EffectTable").Children)) SetValue(set, effect, levels, row);
         Show();
         Sound.Click();
     }
@@ -48,7 +48,7 @@ public sealed class AncientEquipDetailCtr : ScreenPopup
             open.Text = Message.GetMessage("ANCIENT_OPEN_CONDITION", [Message.GetMessage(set.tk), $"{effect.Need}"]);
             return;
         }
-        level.Text = Message.GetMessage("TREASURE_LEVEL", [$"{AncientBonus.Mean(levels, effect.Need)}"]);
+        level.Text = Message.GetMessage("TREASURE_LEVEL", [$"{AncientRule.Mean(levels, effect.Need)}"]);
         value.Text = Written(effect, levels);
     }
 
@@ -56,7 +56,7 @@ public sealed class AncientEquipDetailCtr : ScreenPopup
     public static string Written(AncientEffect effect, List<int> levels)
     {
         r_option option = effect.Shown;
-        BigInteger value = Num.OptionValueConversionBigInt_Multiply(effect.Growth) * AncientBonus.Mean(levels, effect.Need), whole = value / Num.division;
+        BigInteger value = Num.OptionValueConversionBigInt_Multiply(effect.Growth) * AncientRule.Mean(levels, effect.Need), whole = value / Num.division;
         bool isTime = Common.isOptionTimeMark(option.option_id), isShort = whole < Common.ShortForm;
         string number = isShort && Common.isOptionFloatMark(option.option_id) ? Num.OptionValueConversionFloat(value).ToString("F2", CultureInfo.InvariantCulture)
             : isShort || isTime ? $"{whole}" : Num.MarkNum(whole);

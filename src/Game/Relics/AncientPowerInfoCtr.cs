@@ -11,9 +11,9 @@ public sealed class AncientPowerInfoCtr : ScreenPopup
 
     public void init()
     {
-        AncientPower power = AncientPower.Now;
+        AncientPower power = AncientBonus.Power;
         Child<Label>("LevelInfo/LabelLevel").Text = power.IsHighest ? Highest : $"{power.Level}";
-        foreach ((AncientEffect effect, Node row) in AncientBonus.PowerEffects.Zip(Child("OptionInfo/Option").Children))
+        foreach ((AncientEffect effect, Node row) in AncientRule.PowerEffects(Data).Zip(Child("OptionInfo/Option").Children))
         {
             bool isOpen = power.Level >= effect.Need;
             row.Child<Label>("LabelName").Text = Message.GetMessage(effect.Shown.option_text_tk);
@@ -26,6 +26,6 @@ public sealed class AncientPowerInfoCtr : ScreenPopup
         Show();
     }
 
-    static string Written(AncientEffect effect, int level) => AncientBonus.OfPower(effect, level)
+    static string Written(AncientEffect effect, int level) => AncientRule.OfPower(effect, level)
         .ToString(Common.isOptionFloatMark(effect.Option) ? "F2" : "G7", CultureInfo.InvariantCulture) + Common.OptionUnit(effect.Shown);
 }

@@ -61,10 +61,10 @@ public sealed partial class JewelCtr
     {
         const float narrow = 0.42f;
         Node sun = reveal.Child("Sun"), icon = reveal.Child("Icon"), words = reveal.Child("Words");
-        r_option option = RelicBonus.OptionOf(relic)!;
+        r_option option = Data.r_option_list.Find(o => o.option_id == relic.hold_effect)!;
         icon.Get<Sprite>().Image = $"{relic.treasure_id}";
         words.Child<Label>("Name").Text = Message.GetMessage(relic.treasure_name_tk);
-        words.Child<Label>("Gift").Text = $"{Message.GetMessage(option.option_text_tk)} {JewelItemCtr.Held(option, RelicBonus.Of(relic, 1))}";
+        words.Child<Label>("Gift").Text = $"{Message.GetMessage(option.option_text_tk)} {JewelItemCtr.Held(option, BonusRule.Of(relic, 1))}";
         Scene.PushBack(CloseGetEffect);
         isPlaying = true;
         icon.Active = words.Active = false;

@@ -27,7 +27,7 @@ public sealed partial class JewelItemCtr
     void SetInfo()
     {
         level.Text = Message.GetMessage("TREASURE_LEVEL", [$"{p_treasure!.Level}"]);
-        value.Text = Held(r_option, RelicBonus.Of(r_treasure, p_treasure.Level));
+        value.Text = Held(r_option, BonusRule.Of(r_treasure, p_treasure.Level));
     }
 
     /// <summary>What a relic gives, with its unit.</summary>
@@ -47,7 +47,7 @@ public sealed partial class JewelItemCtr
         var now = (p_treasure!.Level, LevelUp, highLevelUp, highCost);
         if (said == now) return;
         said = now;
-        BigInteger held = RelicBonus.Of(r_treasure, p_treasure.Level);
+        BigInteger held = BonusRule.Of(r_treasure, p_treasure.Level);
         Say(up, held, LevelUp, Num.MarkNum(cost_elixir));
         Say(premium, held, highLevelUp, Num.MarkNum(highCost));
     }
@@ -57,7 +57,7 @@ public sealed partial class JewelItemCtr
 
     void Say(Node button, BigInteger held, int levels, string price)
     {
-        BigInteger more = RelicBonus.Raise(r_treasure, held, levels) - held;
+        BigInteger more = BonusRule.Raise(r_treasure, held, levels) - held;
         string gain = more >= (BigInteger)Common.ShortForm * Num.division ? Num.MarkNum(more / Num.division)
             : Num.OptionValueConversionFloat(more).ToString("G7", CultureInfo.InvariantCulture);
         button.Child<Label>("Label").Text = $"+{gain}{(r_option.option_value == 1 ? "%" : "")}({levels})";

@@ -28,7 +28,7 @@ public sealed partial class JewelItemCtr : Component, IRenewed
     {
         if (p_treasure != null) return;
         (r_treasure, p_treasure, NextLevelUp) = (relic, owned, step);
-        r_option = RelicBonus.OptionOf(relic)!;
+        r_option = Data.r_option_list.Find(o => o.option_id == relic.hold_effect)!;
         UISetting();
         SetInfo();
         SetCost();

@@ -32,7 +32,7 @@ public sealed class RelicsCtr : Component, IPanel, IRisingTab, IRenewed
         }
     }
 
-    static bool IsNewlyComplete(r_ancient_equip_set set) => AncientBonus.LevelsOf(set).Count == AncientBonus.Pieces
+    static bool IsNewlyComplete(r_ancient_equip_set set) => AncientBonus.LevelsOf(set).Count == AncientRule.Pieces
         && AncientEquipCtr.PiecesOf(set).Any(piece => Data.gacha_unit_result_list.Exists(one => one.isNew && one.unit_id == piece.ancient_equip_id));
 
     IEnumerator Celebrate()

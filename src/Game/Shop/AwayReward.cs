@@ -22,7 +22,7 @@ public sealed record AwayReward(int Kills, BigInteger Elixir, BigInteger Gold, L
         BigInteger elixir = Num.MultiplyFloor(2 * Data.p_stage.Cur_Stage + SoulStones() - 2, Common.OptionValueSum(OPTION.ELIXIR_GET_UP));
         BigInteger goldGiaElixir = Raised(elixir, OPTION.GOLDGIA_KILL_ELIXIR_UP);
         BigInteger gold = Raised(goldPerSecond, OPTION.MONSTER_KILL_GOLD_UP), goldGiaGold = Raised(gold, OPTION.GOLDGIA_KILL_GOLD_UP);
-        if (BattleSceneManager.IsGoldBuffed) gold *= 4;
+        if (BattleSceneManager.IsGoldBuffed) gold *= FightRule.GoldBuff;
 
         return new(kills,
             Paid(elixir, others, OPTION.GET_ELIXIR_10_MULTIPLY) + Paid(goldGiaElixir, goldGias, OPTION.GET_ELIXIR_10_MULTIPLY),

@@ -18,4 +18,13 @@ public static partial class Num
             next = MultiplyRound(next, growth);
         }
     }
+
+    /// <summary>What so many levels cost together.</summary>
+    /// <inheritdoc cref="SumPrices(BigInteger, float, BigInteger, Span{BigInteger})"/>
+    public static BigInteger SumPrices(BigInteger next, float growth, BigInteger reduction, int levels)
+    {
+        var sums = new BigInteger[levels + 1];
+        SumPrices(next, growth, reduction, sums);
+        return sums[levels];
+    }
 }

@@ -23,17 +23,13 @@ static class CommonActions
         return player.Int("banned") != 0 ? Banned : s.Uid != uid ? PlaysElsewhere : s.Server.Maintenance ? UnderMaintenance : Serves;
     }
 
-    /// <summary>Keeps the player's bonuses and strength, by which others meet him in the arena and see him in his profile.</summary>
+    /// <summary>
+    /// The player's bonuses have changed, by which others meet him in the arena and see him in his profile. They are worked out here; what the
+    /// game says of his strength is shown as it is.
+    /// </summary>
     public static Reply SaveOptionInfo(Session s, Row keys)
     {
-        foreach (var option in keys.Rows("p_option"))
-        {
-            int id = option.Int("option_id");
-            if (s.World.r_option_list.Find(r => (int)r.option_id == id) == null) continue;
-            var value = option.Big("value");
-            if (value.Sign < 0) return Reply.Refused();
-            s.Save(s.New("p_option", id), ("value", value));
-        }
+        Bonuses.Refill(s);
         var power = keys.Big("attack_power");
         if (power.Sign < 0) return Reply.Refused();
         s.Save(s.Get("p_account"), ("attack_power", power));

@@ -7,9 +7,6 @@ static class DungeonActions
 {
     const string Kind = "r_dungeon";
 
-    /// <summary>More golems than any hero meets in a second.</summary>
-    const int MostASecond = 8;
-
     /// <summary>Takes a ticket. The answer's code is the number of the fight.</summary>
     public static Reply Join(Session s, Row keys)
     {
@@ -22,8 +19,10 @@ static class DungeonActions
     {
         int golems = keys.Int("golem_kill"), crystals = keys.Int("cristalgolem_kill");
         if (Find(s, keys) is not { } quarry || !Fights.Close(s, Kind, quarry.dungeon_id, keys.Int("dungeon_battle_uid"))) return Reply.Refused();
-        long most = MostASecond * (long)FightPay.SecondsOf(quarry, s.Option(State.OPTION.GOLEM_DUNGEON_TIME_UP));
-        if (golems < 0 || crystals < 0 || (long)golems + crystals > most) return Reply.Refused();
+        if (golems < 0 || crystals < 0) return Reply.Refused();
+        int most = Earnings.CutGolems(s, quarry, (int)Math.Min((long)golems + crystals, int.MaxValue));
+        crystals = Math.Min(crystals, most);
+        golems = Math.Min(golems, most - crystals);
         Pay(s, quarry, golems, crystals, 1);
         var best = s.FindOrNew("p_dungeon", quarry.dungeon_id);
         s.Save(best, ("max_monster_kill", Math.Max(golems, best.Int("max_monster_kill"))), ("max_boss_kill", Math.Max(crystals, best.Int("max_boss_kill"))));

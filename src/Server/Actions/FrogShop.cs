@@ -20,7 +20,7 @@ static class FrogShopActions
             if (prizes.Count == 0 || draws <= 0) return Reply.Refused();
             if (Session.IsEarnedByGame(item))
             {
-                if (!s.Earn(item, 0, line.Big("reward_amount"))) return Reply.Refused();
+                if (!s.Earn(item, prizes.Max(p => p.item_amount_max), line.Big("reward_amount"))) return Reply.Refused();
                 draws--;
                 continue;
             }

@@ -5,43 +5,24 @@ namespace Server;
 
 static class InventoryActions
 {
-    /// <summary>More kills than the longest time away counts, paid twice. One comes back every second.</summary>
-    const int MostFinds = 30_000;
-
     /// <summary>Takes in what monsters dropped, in a fight or while the player was away.</summary>
     public static Reply SaveItem(Session s, Row keys)
     {
         foreach (var line in keys.Rows("item_list"))
         {
             int item = line.Int("reward_id");
-            var find = s.World.r_offline_reward_list.Find(r => r.reward_id == item);
-            if (!Session.IsEarnedByGame(item) && find == null) return Reply.Refused();
-            if (Items.IsCountedByServer(item))
+            if (Session.IsEarnedByGame(item))
             {
-                int amount = line.Int("reward_amount_dia");
-                if (amount < 0 || !CanFind(s, find!, amount)) return Reply.Refused();
-                s.Gain(item, amount);
+                if (!s.Report(item, line.Big("reward_amount"))) return Reply.Refused();
                 continue;
             }
-            var total = line.Big("reward_amount");
             // A find never makes a balance smaller: a lower total comes from a game that has missed something.
-            if (total.Sign < 0 || !Session.IsEarnedByGame(item) && (total < s.Balance(item) || !CanFind(s, find!, total - s.Balance(item)))) return Reply.Refused();
-            s.SetBalance(item, total);
+            var found = Items.IsCountedByServer(item) ? line.Int("reward_amount_dia") : line.Big("reward_amount") - s.Balance(item);
+            if (found.Sign < 0 || s.World.r_offline_reward_list.Find(r => r.reward_id == item) is not { } find) return Reply.Refused();
+            s.Gain(item, Earnings.Cut(s, find, found));
         }
         ProfileActions.See(s);
         return Reply.Ok();
-    }
-
-    /// <summary>Whether so much can have been found by now. It counts as found then.</summary>
-    static bool CanFind(Session s, r_offline_reward find, BigInteger amount)
-    {
-        var found = s.FindOrNew("s_find", find.reward_id);
-        DateTime paid = found.Date("paid_until"), latest = s.Now.AddSeconds(MostFinds);
-        // A date that lies further ahead was set while the clock was wrong.
-        if (paid < s.Now || paid > latest) paid = s.Now;
-        if (amount > (latest - paid).Ticks / TimeSpan.TicksPerSecond * find.count) return false;
-        s.Save(found, ("paid_until", paid.AddSeconds((double)amount / find.count)));
-        return true;
     }
 
     /// <summary>Opens boxes. The game has rolled what was in them.</summary>

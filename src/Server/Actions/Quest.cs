@@ -17,9 +17,10 @@ static class QuestActions
         var saved = s.FindOrNew("p_quest", id);
         if (s.World.r_quest_list.Find(q => q.quest_id == id) is not { } quest || before < 0 || before > saved.Int("quest_level")) return Reply.Refused();
         if (step is < 1 or > LargestStep || before + step > quest.quest_maxLevel) return Reply.Refused();
-        if (!s.Pay(Items.Gold, 0, keys.Big("gold"))) return Reply.Refused();
+        int now = saved.Int("quest_level"), level = Math.Max(now, before + step);
+        var price = Num.SumPrices(quest.CostAt(now), quest.quest_cost_glowth, s.Option(State.OPTION.QUEST_UPGRADE_COST_DOWN), level - now);
+        if (!s.Pay(Items.Gold, price, keys.Big("gold"))) return Reply.Refused();
 
-        int level = Math.Max(saved.Int("quest_level"), before + step);
         s.Save(saved, ("quest_level", level));
         return Reply.Ok().With("r_quest_cost", Prices.Quest(quest, level));
     }

@@ -64,6 +64,7 @@ static class StartActions
             DayReset.Run(s);
             Newcomer.Complete(s);
             Missions.Seed(s);
+            Bonuses.Refill(s);
             StoryActions.OpenAll(s);
             Waits.SetRight(s);
         }

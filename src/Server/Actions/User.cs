@@ -11,7 +11,7 @@ static partial class UserActions
     /// <summary>Stores what the game has earned by itself, as totals. Who the player is doesn't change here.</summary>
     public static Reply UpdateUserData(Session s, Row keys)
     {
-        if (!SaveLevel(s, keys) || !SaveStage(s, keys) || !SaveInfo(s, keys) || !SavePurse(s, keys)) return Reply.Refused();
+        if (!SaveLevel(s, keys) || !SaveInfo(s, keys) || !SaveStage(s, keys) || !SavePurse(s, keys)) return Reply.Refused();
         Missions.CountKills(s, keys.Big("today_monster_kill"));
         Missions.Count(s, MissionId.GoldGained, keys.Big("gold_get"));
         Missions.Count(s, MissionId.DiaGained, keys.Big("dia_get"));
@@ -34,24 +34,31 @@ static partial class UserActions
         int level = keys.Int("player_level");
         long exp = keys.Long("player_exp");
         if (exp < 0 || s.World.r_account_level_list.Find(r => r.account_lv == level) == null) return false;
-        s.Save(s.Get("p_account"), ("player_level", level), ("player_exp", exp));
-        return true;
-    }
-
-    static bool SaveStage(Session s, Row keys)
-    {
-        int continent = keys.Int("continent_id"), chapter = keys.Int("chapter"), stage = keys.Int("cur_stage");
-        if (ValueActions.Chapter(s, continent, chapter) is not { } place || stage < 1 || stage > place.stage) return false;
-        s.Save(s.Get("p_stage"), ("continent_id", continent), ("chapter", chapter), ("cur_stage", stage), ("boss_kill", keys.Flag("boss_kill")));
+        var account = s.Get("p_account");
+        long before = account.Long("player_exp");
+        exp = before + (long)Earnings.CutExperience(s, exp - before);
+        s.Save(account, ("player_level", Math.Min(level, Math.Max(account.Int("player_level"), Earnings.HighestLevel(s, exp)))), ("player_exp", exp));
         return true;
     }
 
     static bool SaveInfo(Session s, Row keys)
     {
-        int seconds = keys.Int("play_time"), chapter = keys.Int("last_chapter_id"), stage = keys.Int("stage");
+        int seconds = keys.Int("play_time"), last = keys.Int("last_chapter_id"), stage = keys.Int("stage");
         var kills = keys.Big("monster_kill");
-        if (seconds < 0 || kills.Sign < 0 || stage < 0 || s.World.r_stage_list.Find(r => r.chapter_id == chapter) == null) return false;
-        s.Save(s.Get("p_info"), ("play_time", seconds), ("monster_kill", kills), ("last_chapter_id", chapter), ("stage", stage));
+        if (seconds < 0 || kills.Sign < 0 || s.World.r_stage_list.Find(r => r.chapter_id == last) is not { } chapter || stage < 1 || stage > chapter.stage) return false;
+        int before = Road.Furthest(s);
+        (chapter, stage) = Road.Place(s.World, before + Earnings.CutStages(s, Road.Number(s.World, chapter, stage) - before));
+        s.Save(s.Get("p_info"), ("play_time", seconds), ("monster_kill", kills), ("last_chapter_id", chapter.chapter_id), ("stage", stage));
+        return true;
+    }
+
+    /// <summary>Where he fights. That is nowhere beyond the furthest stage.</summary>
+    static bool SaveStage(Session s, Row keys)
+    {
+        int stage = keys.Int("cur_stage");
+        if (ValueActions.Chapter(s, keys.Int("continent_id"), keys.Int("chapter")) is not { } chapter || stage < 1 || stage > chapter.stage) return false;
+        (chapter, stage) = Road.Place(s.World, Math.Min(Road.Furthest(s), Road.Number(s.World, chapter, stage)));
+        s.Save(s.Get("p_stage"), ("continent_id", chapter.continent_id), ("chapter", chapter.chapter), ("cur_stage", stage), ("boss_kill", keys.Flag("boss_kill")));
         return true;
     }
 
@@ -59,9 +66,7 @@ static partial class UserActions
     {
         foreach (var item in keys.Rows("item"))
         {
-            var total = item.Big("amount");
-            if (!Session.IsEarnedByGame(item.Int("item_id")) || total.Sign < 0) return false;
-            s.SetBalance(item.Int("item_id"), total);
+            if (!s.Report(item.Int("item_id"), item.Big("amount"))) return false;
         }
         return true;
     }

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
+using Model;
 
 namespace Server;
 
@@ -35,6 +36,9 @@ sealed class SavedRow : IEnumerable<KeyValuePair<string, object?>>
     public BigInteger Big(string column) => BigInteger.Parse(Text(column), CultureInfo.InvariantCulture);
 
     public DateTime Date(string column) => DateTime.Parse(Text(column), CultureInfo.InvariantCulture);
+
+    /// <summary>The record that clients make of it.</summary>
+    public T To<T>(Func<Row, T> read) => read(Row.Parse(Json.Text(this)));
 
     /// <summary>Whether both are the same row of the table, whatever else they hold.</summary>
     public bool IsSame(SavedRow other) => Table == other.Table && Table.Keys.All(key => this[key].Equals(other[key]));

@@ -62,8 +62,9 @@ static class Tables
         new("s_answer", "player_uid place", Number("number"), Text("answer")),
         new("s_counted", "player_uid device", Text("device"), Number("number")), // each device's latest count for a mission
         new("s_coupon_use", "player_uid coupon", Text("coupon")),
+        new("s_day", "player_uid day"), // on which he was there
+        new("s_earned", "player_uid kind", new Column("paid_until", ColumnKind.Date, true)), // as fast as he can earn it
         new("s_fight", "player_uid battle_uid", Text("kind"), Number("place")),
-        new("s_find", "player_uid item_id", new Column("paid_until", ColumnKind.Date, true)),
         new("s_order", "order_id", Text("order_id"), Number("player_uid"), Number("shop_id")), // delivered
         new("s_neighbour", "player_uid", Number("jp"), Number("place"), new("since", ColumnKind.Date, true), new("day", ColumnKind.Date, true), new("met", ColumnKind.Date, true)),
         new("s_player", "player_uid", Text("pw"), Text("token"), Number("jp"), Number("banned"), Number("mail_seen"),

@@ -28,8 +28,9 @@ public sealed partial class HomeServer : IDisposable
     /// <param name="content">The folder with the world's tables, made by the content build.</param>
     /// <param name="clock">The time by which players live.</param>
     /// <param name="developer">It takes series of values from the developers' tool.</param>
+    /// <param name="trustsGames">Its only player is the one in whose game it runs.</param>
     /// <param name="claim">What <see cref="Claim"/> gave, for a server that takes its time to start.</param>
-    public HomeServer(string profile, string content, Func<DateTime> clock, Action<string> log, IDisposable? claim = null, bool developer = false)
+    public HomeServer(string profile, string content, Func<DateTime> clock, Action<string> log, IDisposable? claim = null, bool developer = false, bool trustsGames = false)
     {
         this.clock = clock;
         this.log = log = Tolerant(log);
@@ -48,6 +49,7 @@ public sealed partial class HomeServer : IDisposable
             {
                 Random = new(RandomNumberGenerator.GetInt32(int.MaxValue)),
                 Developer = developer,
+                TrustsGames = trustsGames,
                 MakeRoom = vault.MakeRoom,
                 DataVersion = DataFile.Update(Path.Combine(folder, DataFile.Name), world.Document, Secrets.Keys),
             };

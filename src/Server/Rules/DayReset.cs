@@ -14,8 +14,8 @@ static class DayReset
         DateTime due = reset.Date("reset_time"), next = Days.Next(s.Now);
         if (due == next) return;
         s.Save(reset, ("reset_time", next));
-        // A date further away than the next morning was set while the clock was ahead, and today has been paid already.
-        if (due > next) return;
+        // The clock has been there before.
+        if (s.Find("s_day", NumberOf(next)) != null) return;
 
         bool newWeek = Began(due, s.Now, day => day.DayOfWeek == DayOfWeek.Monday), newMonth = Began(due, s.Now, day => day.Day == 1);
         s.Save(s.Get("p_gift"), ("amount", 0));
@@ -37,12 +37,15 @@ static class DayReset
     /// <summary>One more day of attendance. Its reward goes into the mailbox.</summary>
     public static void Attend(Session s)
     {
+        s.Save(s.New("s_day", NumberOf(Days.Next(s.Now))));
         var days = s.World.r_attendance_list;
         var attendance = s.Get("p_attendance");
         var today = days[attendance.Int("attendance_day") % days.Count];
         s.Save(attendance, ("attendance_day", today.attendance_day), ("isNew", 1), ("send_reward", 1), ("send_reward_time", s.Now));
         Mailbox.Send(s, s.Uid, "attendance", (today.reward_id, today.reward_amount));
     }
+
+    static int NumberOf(DateTime day) => (day - DateTime.MinValue).Days;
 
     /// <summary>Goods that are limited for a day, a week or a month can be bought again.</summary>
     static void ReopenShops(Session s, bool newWeek, bool newMonth)

@@ -41,19 +41,7 @@ sealed class Growth
     public int Kills => Between(r => r.kills);
 
     /// <summary>The chapter, and the stage in it.</summary>
-    public (r_stage Chapter, int Stage) Place
-    {
-        get
-        {
-            int left = stage;
-            foreach (var chapter in world.r_stage_list)
-            {
-                if (left <= chapter.stage) return (chapter, left);
-                left -= chapter.stage;
-            }
-            return (world.r_stage_list[^1], world.r_stage_list[^1].stage);
-        }
-    }
+    public (r_stage Chapter, int Stage) Place => Road.Place(world, stage);
 
     /// <summary>The sum of a bonus, as a fixed-point number.</summary>
     public BigInteger Option(OPTION option) => before.option.ContainsKey(option)

@@ -5,6 +5,8 @@ namespace Server;
 // What the guild owns together. It is paid from the coins that its members have brought in.
 sealed partial class Guild
 {
+    public List<p_guild_treasure> Treasures => [.. s.Data.Rows("p_guild_treasure", ("guild_uid", Uid)).Select(row => row.To(r => new p_guild_treasure(r)))];
+
     public SavedRow? Treasure(int treasure_uid) => s.Data.Rows("p_guild_treasure", ("guild_uid", Uid), ("treasure_uid", treasure_uid)).SingleOrDefault();
 
     /// <summary>Every guild has every treasure of the world, at first without a level.</summary>

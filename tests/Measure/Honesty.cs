@@ -1,0 +1,31 @@
+namespace Tests;
+
+/// <summary>How much stricter a server could be with somebody who plays honestly, before it cut off anything that he has earned.</summary>
+sealed class Honesty
+{
+    static readonly double[] Factors = [1, 1.5, 2, 3, 4, 6, 8, 12, 16, 24, 32];
+
+    /// <summary>Up to when he would have been paid, if everything took so many times as long.</summary>
+    readonly Dictionary<(int Kind, double Factor), DateTime> paid = [];
+    readonly Dictionary<int, double> room = [];
+
+    public Honesty(PlayTest test) => test.Server.Earned = (kind, seconds, spare) =>
+    {
+        room.TryAdd(kind, spare == 0 ? 1e9 : Factors[^1]);
+        if (spare == 0)
+        {
+            room[kind] = Math.Min(room[kind], 1 / seconds);
+            return;
+        }
+        DateTime earliest = test.Now.AddSeconds(-spare);
+        foreach (double factor in Factors)
+        {
+            DateTime now = paid.GetValueOrDefault((kind, factor), earliest).AddSeconds(Math.Min(factor * seconds, 1e9));
+            if (now > test.Now) room[kind] = Math.Min(room[kind], Array.FindLast(Factors, f => f < factor));
+            paid[(kind, factor)] = now < earliest || now > test.Now ? earliest : now;
+        }
+    };
+
+    /// <summary>The factor that would still have cut off nothing, by what was earned; 0 when something was cut off.</summary>
+    public IReadOnlyDictionary<int, double> Room => room;
+}
