@@ -8,6 +8,8 @@ namespace Server;
 /// </summary>
 sealed partial class Session
 {
+    Dictionary<int, BigInteger>? options;
+
     public BigInteger Balance(int item) => Find("p_item", item)?.Big("amount") ?? 0;
 
     /// <summary>What has come in, or gone out, since the game worked out the request's totals.</summary>
@@ -66,6 +68,6 @@ sealed partial class Session
 
     public static bool IsEarnedByGame(int item) => item is Items.Gold or Items.Elixir;
 
-    /// <summary>The sum of the player's bonuses of this kind, as the game last reported it; 1,000,000 is 1.</summary>
-    public BigInteger Option(State.OPTION option) => Find("p_option", (int)option)?.Big("value") ?? 0;
+    /// <summary>The sum of the player's bonuses of this kind, as <see cref="Bonuses"/> last worked it out; 1,000,000 is 1.</summary>
+    public BigInteger Option(State.OPTION option) => (options ??= Rows("p_option").ToDictionary(row => row.Int("option_id"), row => row.Big("value"))).GetValueOrDefault((int)option);
 }

@@ -91,6 +91,7 @@ sealed partial class Session(GameServer server, Database data, Passwords passwor
     {
         foreach (var (column, value) in values) row[column] = value;
         data.Save(row);
+        if (row.Table.Name == "p_option") options = null;
         changed.RemoveAll(row.IsSame);
         changed.Add(row);
     }

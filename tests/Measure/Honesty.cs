@@ -20,7 +20,8 @@ sealed class Honesty
         DateTime earliest = test.Now.AddSeconds(-spare);
         foreach (double factor in Factors)
         {
-            DateTime now = paid.GetValueOrDefault((kind, factor), earliest).AddSeconds(Math.Min(factor * seconds, 1e9));
+            DateTime before = paid.GetValueOrDefault((kind, factor), earliest);
+            DateTime now = (before > test.Now ? earliest : before).AddSeconds(Math.Min(factor * seconds, 1e9)); // a clock may be set back
             if (now > test.Now) room[kind] = Math.Min(room[kind], Array.FindLast(Factors, f => f < factor));
             paid[(kind, factor)] = now < earliest || now > test.Now ? earliest : now;
         }

@@ -36,7 +36,7 @@ static partial class UserActions
         if (exp < 0 || s.World.r_account_level_list.Find(r => r.account_lv == level) == null) return false;
         var account = s.Get("p_account");
         long before = account.Long("player_exp");
-        exp = before + (long)Earnings.CutExperience(s, exp - before);
+        exp = before + Earnings.CutExperience(s, exp - before);
         s.Save(account, ("player_level", Math.Min(level, Math.Max(account.Int("player_level"), Earnings.HighestLevel(s, exp)))), ("player_exp", exp));
         return true;
     }

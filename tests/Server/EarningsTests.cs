@@ -1,0 +1,122 @@
+using System.Numerics;
+using static Model.State;
+
+namespace Tests;
+
+/// <summary>What a game can take that tells a shared server whatever it likes, and what one keeps that plays.</summary>
+public sealed class EarningsTests : IDisposable
+{
+    static readonly string Endless = new('9', 300);
+
+    readonly PlayTest test = PlayTest.Start(shared: true);
+
+    public void Dispose() => test.Dispose();
+
+    [Fact]
+    public void An_hour_of_lies_brings_less_than_a_few_days_of_play()
+    {
+        r_stage end = PlayTest.World.r_stage_list[^1];
+        test.Give("p_quest", PlayTest.World.r_quest_list[0].quest_id, ("quest_level", 10));
+        BigInteger dia = test.Client.Balance(Items.Dia);
+        for (int minute = 0; minute < 60; minute++)
+        {
+            test.Now = test.Now.AddMinutes(1);
+            Assert.Equal(1, test.Client.Play("api/User/UpdateUserDataEX", test.Client.Progress(
+                ("player_level", 999), ("player_exp", long.MaxValue), ("last_chapter_id", end.chapter_id), ("stage", end.stage),
+                ("continent_id", end.continent_id), ("chapter", end.chapter), ("cur_stage", end.stage),
+                ("item", new[] { Total(Items.Gold), Total(Items.Elixir) }))).Int("RT"));
+            Assert.Equal(1, test.Client.Play("api/Inventory/SaveItemEX", ("item_list", new[] { Find(Items.Dia), Find(710223), Find(Items.Gold) })).Int("RT"));
+        }
+        Assert.InRange(test.Client.Balance(Items.Gold), 1, 1_000_000_000);
+        Assert.InRange(test.Client.Balance(Items.Elixir), 1, 30_000_000);
+        Assert.InRange(test.Client.Balance(Items.Dia) - dia, 1, 200);
+        Assert.InRange(test.Client.Balance(710223), 1, 40);
+        Assert.InRange(test.Data.Find("p_account", test.Client.Uid)!.Int("player_level"), 2, 200);
+        Assert.Equal((PlayTest.World.r_stage_list[0].chapter_id, 1), (test.Data.Find("p_info", test.Client.Uid)!.Int("last_chapter_id"), test.Data.Find("p_stage", test.Client.Uid)!.Int("chapter")));
+
+        static Fields Total(int item) => new() { ["item_id"] = item, ["item_mark"] = 1, ["item_category"] = 1, ["amount"] = Endless };
+        static Fields Find(int item) => new() { ["reward_id"] = item, ["reward_amount_dia"] = 150_000, ["reward_amount"] = Endless, ["log_reward_amount"] = "" };
+    }
+
+    [Fact]
+    public void Invented_bonuses_and_golems_pay_nothing()
+    {
+        r_dungeon quarry = PlayTest.World.r_dungeon_list[0];
+        test.Change("p_info", ("last_chapter_id", quarry.need_chapter_id));
+        test.Client.Play("api/Common/SaveOptionInfoEX", ("attack_power", Endless), ("p_option",
+            PlayTest.World.r_option_list.Select(option => new Fields { ["option_id"] = (int)option.option_id, ["value"] = Endless }).ToArray()));
+        int fight = test.Client.Play("api/Dungeon/GolemDungeonJoinEX", ("dungeon_id", quarry.dungeon_id)).Int("rt_type");
+        Assert.Equal(1, test.Client.Play("api/Dungeon/GolemDungeonResultEX", ("dungeon_battle_uid", fight), ("dungeon_id", quarry.dungeon_id),
+            ("golem_kill", int.MaxValue), ("cristalgolem_kill", int.MaxValue)).Int("rt_type"));
+        Assert.InRange(test.Client.Balance(Items.SoulStone), 1, 10 * quarry.battle_time * quarry.get_reward_1_count);
+    }
+
+    [Theory]
+    [InlineData("api/Quest/QuestLevelUpEX", "quest_id=410001 cur_level=0 level=100")]
+    [InlineData("api/Tavin/TavinLevelUpEX", "tavin_level=1 levelUp=100")]
+    public void Nobody_buys_for_gold_that_he_never_had(string purchase, string keys)
+    {
+        string before = test.Everything();
+        Assert.Equal(0, test.Client.Play(purchase, [.. keys.Split(' ').Select(key => key.Split('=')).Select(key => (key[0], (object?)int.Parse(key[1]))), ("gold", Endless)]).Int("rt_type"));
+        Assert.Equal(before, test.Everything());
+    }
+
+    [Fact]
+    public void A_day_counts_once_whatever_the_clock_does()
+    {
+        int before = test.Data.Rows("p_mail").Count;
+        for (int i = 0; i < 10; i++)
+        {
+            test.Now = test.Now.AddDays(i % 2 == 0 ? 1 : -1);
+            test.SetItem(Items.GolemTicket, 0);
+            test.Client.Play("api/User/UserDayResetEX");
+            Assert.Equal(i == 0, test.Client.Balance(Items.GolemTicket) > 0);
+        }
+        Assert.Equal(before + 1, test.Data.Rows("p_mail").Count);
+    }
+
+    /// <summary>He plays, is away for weeks and is paid for that twice, and the server's clock is set back.</summary>
+    [Fact]
+    public void Who_plays_stays_below_half_of_what_is_believed()
+    {
+        var honesty = new Honesty(test);
+        Play(TimeSpan.Zero);
+        Play(TimeSpan.FromDays(20));
+        Play(TimeSpan.FromHours(-5));
+        Assert.All(honesty.Room, earned => Assert.True(earned.Value >= 2, $"{earned.Key}: {earned.Value}"));
+
+        void Play(TimeSpan away)
+        {
+            test.Now += away;
+            using var fight = new FightClient(test);
+            fight.Run(3);
+            if (Host.Current.Stage.FindFirst<PF_OfflinePopupCtr>()?.Node is { } popup)
+            {
+                popup.Child("Panel/AdButton").Clicked!(null);
+                fight.Run(6);
+                popup.Child("Panel/GetButton").Clicked!(null);
+            }
+            var hour = new LongPlay(fight);
+            hour.Play(1 / 6.0, pause: 5);
+            Assert.Equal("", hour.Difference());
+        }
+    }
+
+    [Fact]
+    public void Game_and_server_work_out_the_same_bonuses()
+    {
+        ReferenceData world = PlayTest.World;
+        foreach (r_unit unit in world.r_unit_list) test.Give("p_unit", unit.unit_id, ("enhance_lv", 120), ("link", unit.unit_id % 2), ("is_join", unit.unit_id % 3));
+        foreach (r_treasure relic in world.r_treasure_list) test.Give("p_treasure", relic.treasure_id, ("level", 30));
+        foreach (r_tavin_skill skill in world.r_tavin_skill_list) test.Give("p_tavin_skill", skill.skill_id, ("skill_level", 7));
+        foreach (r_costume costume in world.r_costume_list) test.Give("p_costume", costume.costume_id, ("costume_level", 3));
+        foreach (r_ancient_equip tool in world.r_ancient_equip_list) test.Give("p_ancient_equip", tool.ancient_equip_id, ("enhance_lv", 40));
+        foreach (r_equip_remodeling remodeling in world.r_equip_remodeling_list) test.Give("p_equip_remodeling", remodeling.equip_remodeling_id, ("equip_remodeling_level", 4));
+        test.Give("p_build_effect_value", (int)OPTION.ATTACK_UP, ("effect_value", 12));
+        using var game = new GameClient(test);
+        Requests.SaveOptionInfo(1);
+        game.Run(1);
+        foreach (r_option option in world.r_option_list)
+            Assert.Equal((option.option_id, Common.OptionValueSum(option.option_id)), (option.option_id, test.Data.Find("p_option", test.Client.Uid, (int)option.option_id)?.Big("value") ?? 0));
+    }
+}
