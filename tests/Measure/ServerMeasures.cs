@@ -57,7 +57,7 @@ public static class ServerMeasures
         string profile = Directory.CreateTempSubdirectory("measure").FullName;
         try
         {
-            using var home = new HomeServer(profile, Places.Data, () => DateTime.Now, _ => { });
+            using var home = new HomeServer(profile, Places.Data, () => DateTime.Now, _ => { }, trustsGames: true);
             using var client = new WireClient(home.Listen(), home.Secrets.Keys);
             client.Login().Wait();
 
