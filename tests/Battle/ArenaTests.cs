@@ -61,7 +61,7 @@ public sealed class ArenaTests : Ring
         foreach (var (id, level) in new[] { (Data.r_unit_list[0].unit_id, int.MinValue), (Data.r_unit_list[1].unit_id, int.MaxValue) })
             Data.p_unit_list[id] = new(Rows.Read("p_unit", ("unit_id", id), ("enhance_lv", level), ("link", 1), ("is_join", 1)));
         long start = System.Diagnostics.Stopwatch.GetTimestamp();
-        UnitBonus.Refill();
+        Data.RefillOptions();
         Fight(longest: 1);
         Assert.InRange(System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 20);
         Assert.Equal(0, host.Log.Errors);

@@ -39,8 +39,8 @@ public static class JourneyMeasures
         yield return Within($"{habit.Name}: days to land 2", first, habit.Lands[0]);
         foreach ((int land, int planned) in ((int[])[5, 10]).Zip(habit.Lands[1..])) yield return Within($"{habit.Name}: days to land {land}", journey.Lands.GetValueOrDefault(land, Never), planned);
         foreach ((int level, int planned) in ((int[])[100, 150, 200]).Zip(habit.Levels)) yield return Within($"{habit.Name}: days to account level {level}", journey.Levels.GetValueOrDefault(level, Never), planned);
-        foreach ((int kind, double room) in journey.Honesty.Room.OrderBy(earned => earned.Key))
-            yield return Least($"{habit.Name}: times as strict as the server could be about {kind}", room, 2);
+        var (kind, room) = journey.Honesty.Room.MinBy(earned => earned.Value);
+        yield return Least($"{habit.Name}: times as strict as the server could be with him ({kind})", room, 2);
         yield return Least($"{habit.Name}: purchases in the poorest visit", journey.Fewest, 1);
         yield return Most($"{habit.Name}: kinds of things without use for a month ({string.Join(' ', journey.Idle(Month))})", journey.Idle(Month).Count(), 0);
     }
