@@ -58,7 +58,7 @@ public class StoryTests
         test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
         string profile = Directory.CreateTempSubdirectory("tavin").FullName;
         r_stage first = PlayTest.World.r_stage_list[0], far = PlayTest.World.r_stage_list[5];
-        test.Client.Play("api/User/UpdateUserDataEX", test.Client.Progress(("last_chapter_id", far.chapter_id), ("continent_id", far.continent_id), ("chapter", far.chapter), ("cur_stage", 2)));
+        test.Client.Play("api/User/UpdateUserDataEX", test.Client.Progress(("last_chapter_id", far.chapter_id), ("continent_id", far.continent_id), ("chapter", far.chapter), ("cur_stage", 2), ("stage", 2)));
 
         // The server knows nothing yet of what the game has changed itself.
         Play(() => Data.StageBossKillChage(0));
