@@ -16,7 +16,15 @@ public sealed partial class BattleSceneManager
         Node dusk = Child("Dusk");
         Host.Tweens.Kill(dusk);
         (dusk.Active, dusk.Alpha) = (true, 0);
-        dusk.FadeTo(Dusk, seconds).RealTime().OnDone(() => dusk.FadeTo(0, Clearing).RealTime().OnDone(() => dusk.Active = false));
+        dusk.FadeTo(Dusk, seconds).RealTime().OnDone(Clear);
+    }
+
+    /// <summary>The sky clears: the boss is there, or won't come.</summary>
+    void Clear()
+    {
+        Node dusk = Child("Dusk");
+        Host.Tweens.Kill(dusk);
+        dusk.FadeTo(0, Clearing).RealTime().OnDone(() => dusk.Active = false);
     }
 
     /// <summary>Something heavy has landed.</summary>

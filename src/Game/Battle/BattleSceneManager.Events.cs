@@ -35,6 +35,7 @@ public sealed partial class BattleSceneManager
                 OnDead((battle_unit)values[0]!);
                 break;
             case EVENT_TYPE.BOSS_KILL_CHANGE when !InMode && !isOver:
+                Clear();
                 FieldCountSetting();
                 curfieldCount = 0;
                 StartFields(1);
