@@ -48,6 +48,17 @@ public sealed class PaintTests : IDisposable
     }
 
     [Fact]
+    public void The_frame_of_a_picture_keeps_its_colour_when_the_picture_shrinks()
+    {
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(400, 400));
+        surface.Canvas.Clear(SKColors.Red);
+        surface.Canvas.DrawRect(new SKRect(10, 10, 390, 390), new SKPaint { Color = SKColors.Blue });
+        using SKImage image = surface.Snapshot();
+        scene.Add("box", 0, 0, 40, 40).Add<Sprite>().Picture = new SpriteImage("", new Page(image), new(0, 0, 400, 400), new(400, 400), new Slice(10, 10, 10, 10));
+        Assert.Equal(new[] { SKColors.Red, SKColors.Red, SKColors.Blue }, new[] { At(0, 12), At(-12, 0), At(0, 0) });
+    }
+
+    [Fact]
     public void Painting_the_changes_gives_the_same_picture_as_painting_all()
     {
         var random = new Random(7);
