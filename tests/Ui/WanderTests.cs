@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>Somebody taps whatever he sees, quickly and for a long time, also where answers take up to ten seconds: nothing breaks, the back key always leads home, and in the end both sides agree.</summary>
 public sealed class WanderTests : IDisposable
 {
-    const int Walks = 60, Taps = 20;
+    const int Taps = 20;
 
     static readonly string[] Crosses = ["Close", "CloseButton", "ButtonClose", "CloseBtn", "Veil", "BlackBG"];
 
@@ -16,14 +16,18 @@ public sealed class WanderTests : IDisposable
     public void Dispose() => test.Dispose();
 
     [Theory]
-    [Trait("Length", "long")]
     [InlineData(1, 0)]
-    [InlineData(2, 0)]
-    [InlineData(3, 10)]
-    [InlineData(5, 10)]
-    [InlineData(6, 10)]
-    [InlineData(8, 10)]
-    public void From_wherever_one_taps_the_back_key_leads_home(int seed, double slowestAnswer)
+    [InlineData(2, 10)]
+    public void From_wherever_one_taps_the_back_key_leads_home(int seed, double slowestAnswer) => Wander(seed, slowestAnswer, walks: 12);
+
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, 16)];
+
+    [Theory]
+    [Trait("Length", "long")]
+    [MemberData(nameof(Seeds))]
+    public void So_it_does_from_everywhere_when_the_server_is_slow(int seed) => Wander(seed, slowestAnswer: 10, walks: 60);
+
+    void Wander(int seed, double slowestAnswer, int walks)
     {
         test.Change("p_account", ("nickname", "Somebody"), ("player_level", 300));
         foreach (r_item item in PlayTest.World.r_item_list.Where(i => i.item_id is not (Items.Gold or Items.Elixir))) test.SetItem(item.item_id, 50_000);
@@ -38,7 +42,7 @@ public sealed class WanderTests : IDisposable
         SlowWay? way = slowestAnswer > 0 ? new(game, seed, slowestAnswer) : null;
         run = way == null ? game.Run : way.Run;
         var random = new Random(seed);
-        for (int walk = 0; walk < Walks; walk++)
+        for (int walk = 0; walk < walks; walk++)
         {
             trail.Clear();
             for (int i = 0; i < Taps; i++) Tap(game, random);

@@ -58,13 +58,13 @@ public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
         Cover();
     }
 
-    // While the server is away, all that needs no answer goes on.
-    void Cover() => Scene.SetClickPrevention(covers > 0 && !isAway);
+    // While the server is away, all that needs no answer goes on. Somebody may only be slow, though, and about to answer.
+    void Cover() => Scene.SetClickPrevention(covers > 0 && (!isAway || Awaited.Exists(request => request.Travels)));
 
     /// <summary>Whether the server answers. When it is back, nothing is asked any more for a player who has gone elsewhere.</summary>
     void Reached(bool answers)
     {
-        if (isAway != answers) return;
+        if (answers && !isAway) return;
         isAway = !answers;
         if (answers) foreach (ServerRequest request in Awaited.Where(request => request is { IsAsked: false, IsOutOfSight: true })) request.Leave();
         Cover();

@@ -23,8 +23,8 @@ public sealed partial class SceneManager
     /// <summary>Covers the screen so that nothing can be tapped, or uncovers it.</summary>
     public void SetClickPrevention(bool on)
     {
-        if (on) touchedCover = null;
         if (clickPreventionObj == null || on == IsCovered) return;
+        if (on) touchedCover = null;
         clickPreventionObj.Active = on;
         if (patience is { IsRunning: false }) AdsManager.Ins.EndLoadingEffect();
         patience?.Stop();

@@ -87,6 +87,9 @@ public sealed class ServerRequest(string path)
     /// <summary>The server may have done already what it is asked.</summary>
     internal bool IsAsked => letter != null;
 
+    /// <summary>It travels, or its answer does.</summary>
+    internal bool Travels { get; private set; }
+
     /// <summary>The player has gone elsewhere, and what he tapped there isn't shown any more.</summary>
     internal bool IsOutOfSight => buttons.Exists(button => !button.IsShown);
 
@@ -173,7 +176,9 @@ public sealed class ServerRequest(string path)
                     letter = new Letter(path, keys);
                 }
                 WebRequest web = letter.Send(Timeout);
+                Travels = true;
                 yield return web;
+                Travels = false;
                 if (letter.Open(web) is { } reply)
                 {
                     by.Asked = purse;

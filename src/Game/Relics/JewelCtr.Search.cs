@@ -53,7 +53,7 @@ public sealed partial class JewelCtr
         SetItemScrollView();
         if (Data.r_treasure_list.Find(r => r.treasure_id == found?.treasure_id) is not { } relic) return;
         Events.PostNotification(EVENT_TYPE.TREASURE_CAL_COMPLETE, this, relic.Hold_Effect);
-        Run(BuyTreasureEffect(relic));
+        if (Node.IsShown) Run(BuyTreasureEffect(relic));
     }
 
     /// <summary>Lanterns are lit one after the other while somebody digs; in their light lies what was found.</summary>

@@ -25,11 +25,11 @@ static class GiftActions
         int limit = s.World.r_gift_appear.appear_limit + (int)BigInteger.Min(Num.OptionValueConversionBigInt(s.Option(State.OPTION.AIRGIA_LIMIT_UP)), MostMore);
         if (opened.Int("amount") >= limit || jackpot && s.Option(State.OPTION.AIRGIA_JACKPOT).IsZero) return Reply.Refused();
 
-        // The player may have risen since the game's last upload: then what it has shown counts.
+        // The player may have risen since the game's last upload, or since he opened the box, if that couldn't be saved: what he was shown counts.
         int level = s.Get("p_account").Int("player_level"), times = jackpot ? 2 : 1;
         BigInteger shown = keys.Big("item_amount") - s.Balance(gift.item_id);
-        int risen = Enumerable.Range(0, MostLevels).FirstOrDefault(more => times * gift.AmountAt(level + more) == shown);
-        if (!s.Earn(gift.item_id, times * gift.AmountAt(level + risen), keys.Big("item_amount"))) return Reply.Refused();
+        int then = Enumerable.Range(1, level + MostLevels).FirstOrDefault(at => times * gift.AmountAt(at) == shown, level);
+        if (!s.Earn(gift.item_id, times * gift.AmountAt(then), keys.Big("item_amount"))) return Reply.Refused();
         s.Save(opened, ("amount", opened.Int("amount") + 1));
         return Reply.Ok();
     }
