@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Game;
@@ -6,6 +7,12 @@ namespace Game;
 static class UnitCard
 {
     static readonly SKColor Awaited = new(128, 128, 128);
+
+    /// <summary>Room that a companion may take in a scene of his own: who needs more is shown smaller.</summary>
+    const float Widest = 1080;
+
+    /// <summary>The size in which he stands alone on the screen.</summary>
+    public static Vector2 LargeSize(FigureView figure) => new(figure.Data is { } data ? Math.Min(1, Widest / data.Frame.Width) : 1);
 
     public static SKColor Tint(bool isOwned) => isOwned ? SKColors.White : Awaited;
 

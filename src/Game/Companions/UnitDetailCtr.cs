@@ -78,6 +78,7 @@ public sealed class UnitDetailCtr : ScreenPopup
         Child("CharUI/VoiceTextBG").Active = false;
         FigureView figure = Child<FigureView>("Stage/Figure");
         figure.Show(Find($"{r_unit.unit_id}{(isLink ? "_L" : "")}") ?? Find($"{Ids.FirstCompanion}") ?? StandIn.New(), isLink ? "Char_2" : "Char_1", 1);
+        figure.Node.Scale = UnitCard.LargeSize(figure);
         figure.Play("Idle", loop: true);
 
         static SkeletonData? Find(string id) => LoadAssetBundle.GetSkeletonData("Unit_Full", id);

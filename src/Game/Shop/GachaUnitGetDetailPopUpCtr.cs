@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 
 namespace Game;
 
@@ -97,7 +96,7 @@ public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
         FigureView figure = Child<FigureView>("Stage/Figure");
         Child("Stage").Active = info.Active = true;
         figure.Node.Scale = new(0.5f);
-        figure.Node.ScaleTo(Vector2.One, 0.4).Eased(Ease.OutBack);
+        figure.Node.ScaleTo(UnitCard.LargeSize(figure), 0.4).Eased(Ease.OutBack);
         Host.Tweens.Run(figure.Node, 0.5, part => figure.Flash = 1 - part);
         Child<Effect>("Stage/Burst").Play();
         Child<Effect>("Stage/Burst/Stars").Play();
