@@ -22,7 +22,7 @@ public sealed class EarningsTests : IDisposable
         {
             test.Now = test.Now.AddMinutes(1);
             Assert.Equal(1, test.Client.Play("api/User/UpdateUserDataEX", test.Client.Progress(
-                ("player_level", 999), ("player_exp", long.MaxValue), ("last_chapter_id", end.chapter_id), ("stage", end.stage),
+                ("player_level", 999), ("player_exp", long.MaxValue), ("today_monster_kill", Endless), ("last_chapter_id", end.chapter_id), ("stage", end.stage),
                 ("continent_id", end.continent_id), ("chapter", end.chapter), ("cur_stage", end.stage),
                 ("item", new[] { Total(Items.Gold), Total(Items.Elixir) }))).Int("RT"));
             Assert.Equal(1, test.Client.Play("api/Inventory/SaveItemEX", ("item_list", new[] { Find(Items.Dia), Find(710223), Find(Items.Gold) })).Int("RT"));
@@ -31,6 +31,7 @@ public sealed class EarningsTests : IDisposable
         Assert.InRange(test.Client.Balance(Items.Elixir), 1, 30_000_000);
         Assert.InRange(test.Client.Balance(Items.Dia) - dia, 1, 200);
         Assert.InRange(test.Client.Balance(710223), 1, 40);
+        Assert.InRange((long)test.Data.Rows("p_mission", ("mission_id", MissionId.KillsToday)).Single().Big("current_count"), 1, 20_000);
         Assert.InRange(test.Data.Find("p_account", test.Client.Uid)!.Int("player_level"), 2, 200);
         Assert.Equal((PlayTest.World.r_stage_list[0].chapter_id, 1), (test.Data.Find("p_info", test.Client.Uid)!.Int("last_chapter_id"), test.Data.Find("p_stage", test.Client.Uid)!.Int("chapter")));
 

@@ -20,9 +20,9 @@ static class DungeonActions
         int golems = keys.Int("golem_kill"), crystals = keys.Int("cristalgolem_kill");
         if (Find(s, keys) is not { } quarry || !Fights.Close(s, Kind, quarry.dungeon_id, keys.Int("dungeon_battle_uid"))) return Reply.Refused();
         if (golems < 0 || crystals < 0) return Reply.Refused();
-        int most = Earnings.CutGolems(s, quarry, (int)Math.Min((long)golems + crystals, int.MaxValue));
-        crystals = Math.Min(crystals, most);
-        golems = Math.Min(golems, most - crystals);
+        long most = Earnings.CutGolems(s, quarry, (long)golems + crystals);
+        crystals = (int)Math.Min(crystals, most);
+        golems = (int)Math.Min(golems, most - crystals);
         Pay(s, quarry, golems, crystals, 1);
         var best = s.FindOrNew("p_dungeon", quarry.dungeon_id);
         s.Save(best, ("max_monster_kill", Math.Max(golems, best.Int("max_monster_kill"))), ("max_boss_kill", Math.Max(crystals, best.Int("max_boss_kill"))));

@@ -37,7 +37,9 @@ static partial class UserActions
         var account = s.Get("p_account");
         long before = account.Long("player_exp");
         exp = before + Earnings.CutExperience(s, exp - before);
-        s.Save(account, ("player_level", Math.Min(level, Math.Max(account.Int("player_level"), Earnings.HighestLevel(s, exp)))), ("player_exp", exp));
+        int known = account.Int("player_level");
+        if (level > known) level = Math.Clamp(Earnings.HighestLevel(s, exp), known, level);
+        s.Save(account, ("player_level", level), ("player_exp", exp));
         return true;
     }
 
@@ -45,7 +47,8 @@ static partial class UserActions
     {
         int seconds = keys.Int("play_time"), last = keys.Int("last_chapter_id"), stage = keys.Int("stage");
         var kills = keys.Big("monster_kill");
-        if (seconds < 0 || kills.Sign < 0 || s.World.r_stage_list.Find(r => r.chapter_id == last) is not { } chapter || stage < 1 || stage > chapter.stage) return false;
+        if (seconds < 0 || kills.Sign < 0 || s.World.r_stage_list.Find(r => r.chapter_id == last) is not { } chapter || stage < 0) return false;
+        stage = Math.Clamp(stage, 1, chapter.stage);
         int before = Road.Furthest(s);
         (chapter, stage) = Road.Place(s.World, before + Earnings.CutStages(s, Road.Number(s.World, chapter, stage) - before));
         s.Save(s.Get("p_info"), ("play_time", seconds), ("monster_kill", kills), ("last_chapter_id", chapter.chapter_id), ("stage", stage));

@@ -39,6 +39,9 @@ static partial class Earnings
         return Cut(s, find.reward_id, found, pace => (BigInteger)Math.Ceiling(chance * pace.Kills * find.count), Math.Max(Away, (long)(Lucky / chance)));
     }
 
+    /// <summary>How many new kills count for missions.</summary>
+    public static BigInteger CutKills(Session s, BigInteger kills) => Cut(s, MissionId.KillsToday, kills, pace => pace.Kills, Late);
+
     /// <summary>How much new experience of the account counts.</summary>
     public static long CutExperience(Session s, long gained) => (long)Cut(s, Experience, gained, pace => pace.Experience, Late);
 
@@ -46,7 +49,7 @@ static partial class Earnings
     public static int HighestLevel(Session s, long experience)
     {
         int nearer = Guild.Of(s, s.Uid)?.Treasures.Find(t => t.treasure_id == p_account.ExpTreasure)?.treasure_value ?? 0;
-        return s.World.r_account_level_list.FindLast(level => level.account_exp <= experience + nearer)!.account_lv;
+        return s.World.r_account_level_list.FindLast(level => level.account_exp - nearer <= experience)!.account_lv;
     }
 
     /// <summary>How many new stages count. There must have been the time for them, and a hero who can beat their bosses.</summary>
@@ -58,7 +61,7 @@ static partial class Earnings
     }
 
     /// <summary>How many golems can have been met in a visit.</summary>
-    public static int CutGolems(Session s, r_dungeon quarry, int golems)
+    public static long CutGolems(Session s, r_dungeon quarry, long golems)
     {
         if (s.Server.TrustsGames) return golems;
         int most = new FightPace(s).KillsIn(FightPay.SecondsOf(quarry, s.Option(OPTION.GOLEM_DUNGEON_TIME_UP)));

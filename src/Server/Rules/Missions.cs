@@ -86,6 +86,7 @@ static class Missions
     public static void CountKills(Session s, BigInteger reported)
     {
         var player = s.Get("s_player");
+        reported = player.Big("kills_reported") + Earnings.CutKills(s, reported - player.Big("kills_reported"));
         var before = reported < player.Big("kills_before") ? 0 : player.Big("kills_before");
         s.Save(player, ("kills_before", before), ("kills_reported", reported));
         Count(s, MissionId.KillsToday, reported - before);

@@ -11,7 +11,8 @@ static class Road
     public static int Furthest(Session s)
     {
         var info = s.Get("p_info");
-        return Number(s.World, s.World.r_stage_list.Find(r => r.chapter_id == info.Int("last_chapter_id")) ?? s.World.r_stage_list[0], info.Int("stage"));
+        var chapter = s.World.r_stage_list.Find(r => r.chapter_id == info.Int("last_chapter_id")) ?? s.World.r_stage_list[0];
+        return Number(s.World, chapter, Math.Clamp(info.Int("stage"), 1, chapter.stage));
     }
 
     /// <summary>The chapter, and the stage in it. Beyond the end it is the last one.</summary>
