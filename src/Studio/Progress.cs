@@ -26,7 +26,7 @@ sealed class Progress : IDisposable
 
     static void Say()
     {
-        string line = string.Join(", ", left.Where(l => l.Value > 0).OrderBy(l => l.Key, StringComparer.Ordinal).Select(l => $"{l.Value} {l.Key}"));
+        string line = string.Join(", ", left.Where(l => l.Value > 0).OrderBy(l => l.Key, StringComparer.Ordinal).Select(l => $"{l.Key} {l.Value}"));
         if (line != "") Console.WriteLine($"still to make: {line}");
     }
 
