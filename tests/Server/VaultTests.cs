@@ -44,6 +44,22 @@ public sealed class VaultTests : IDisposable
         Assert.True(await client.Save(elixir));
     }
 
+    /// <summary>Quests had a thousand levels once, and some account levels began earlier.</summary>
+    [Fact]
+    public async Task Progress_from_before_the_measures_changed_is_worth_the_same()
+    {
+        await Play(7);
+        using (var file = Open(Players))
+            Run(file, "CREATE TABLE s_find (x); UPDATE p_account SET player_level=250, player_exp=7648250; INSERT INTO p_quest (player_uid, quest_id, quest_level) SELECT player_uid, 410001, 555 FROM p_account");
+        for (int start = 0; start < 2; start++)
+        {
+            using var home = Start();
+            Assert.Equal(56, home.Server.Look(data => data.Rows("p_quest").Single()).Int("quest_level"));
+            var account = home.Server.Look(data => data.Rows("p_account").Single());
+            Assert.Equal(PlayTest.World.r_account_level_list.Find(r => r.account_lv == 250)!.account_exp, account.Long("player_exp"));
+        }
+    }
+
     [Fact]
     public async Task Sound_data_that_cannot_be_opened_now_stays_as_it_is()
     {

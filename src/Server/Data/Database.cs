@@ -149,6 +149,11 @@ sealed class Database : IDisposable
         Commit();
     }
 
+    /// <summary>Whether the file has this table, which may be one that this version doesn't know.</summary>
+    public bool Has(string table) => Names($"SELECT name FROM sqlite_schema WHERE name='{table}'").Count > 0;
+
+    public void Drop(string table) => Run($"DROP TABLE {table}");
+
     /// <summary>Copies everything into another database while this one goes on working.</summary>
     public void CopyTo(Database other) => connection.BackupDatabase(other.connection);
 

@@ -45,6 +45,7 @@ public sealed partial class HomeServer : IDisposable
             data = vault.Open();
             data.MakeTables();
             var world = loading.GetAwaiter().GetResult();
+            OlderData.Renew(data, world);
             server = new GameServer(Secrets.Keys, world, data, clock, log)
             {
                 Random = new(RandomNumberGenerator.GetInt32(int.MaxValue)),
