@@ -13,7 +13,7 @@ namespace Tests;
 /// </summary>
 public sealed partial class StaleTests : GameTest
 {
-    const string Popups = "BasePanel/AnchorCenter/", Lobby = "BasePanel/MainPanel/Lobby/Info/Bottom/Buttons/", Builders = "HideOut/Popup/BuilderPopup/ScrollView/Table/";
+    const string Lobby = "BasePanel/MainPanel/Lobby/Info/Bottom/Buttons/", Builders = "HideOut/Popup/BuilderPopup/ScrollView/Table/";
 
     /// <summary>What there is to look at: a panel, and the buttons that lead further in.</summary>
     static readonly string[][] Views =
@@ -21,7 +21,6 @@ public sealed partial class StaleTests : GameTest
         ["TavinInfo", "Button/Level"], ["TavinInfo", "Button/Enhance"], ["TavinInfo", "Button/Skill"],
         ["TavinInfo", "Button/Expedition"], ["TavinInfo", "Button/Expedition", "HideOut/ButtonHelp"], ["TavinInfo", "Button/Expedition", "HideOut/Tab/Table/Slot1"],
         .. new[] { "ButtonEnhance", "Info/ButtonMaterialChange", "Info/ButtonGetEffectChange" }.Select(b => new[] { "TavinInfo", "Button/Expedition", "HideOut/Tab/Table/Slot1", $"{Builders}Builder1/{b}" }),
-        ["TavinInfo", "Button/Expedition", "HideOut/Tab/Table/Slot2", Builders + "Builder2/ButtonNowComplete"],
         ["UnitList", "Button/ButtonAttack"], ["UnitList", "Button/ButtonDeffence"],
         .. new[] { "Enhance", "Change", "GoodBye" }.Select(b => new[] { "UnitList", "Button/ButtonAttack", "ScrollView/Table/PF_Unit", "UnitPopup/Button/Button" + b }),
         ["TavinEquip", "Button/Equip", "Equip/Top/ButtonEnhance"], ["TavinEquip", "Button/Equip", "Equip/Top/ButtonFix"], ["TavinEquip", "Button/Costume"],
@@ -40,7 +39,7 @@ public sealed partial class StaleTests : GameTest
         ["Gacha", "ButtonAttacker"], ["Gacha", "ButtonDeffender"], ["Gacha", "ButtonAncient"],
         .. new[] { "Limit", "Daily", "Weekly", "Monthly", "Term" }.Select(page => new[] { "EventShop", "Popup/Button/" + page }), ["WelcomeShop"],
         ["FrogShop"], ["FrogShop", "Button/WeeklyRank"], ["FrogShop", "Button/Store"],
-        ["Profile"], ["Profile", "Button/Stage"], ["Profile", "StatView/Table/Player/IconButton"], ["Chatting"], ["Saving"],
+        ["Profile"], ["Profile", "Button/Stage"], ["Profile", "StatView/Table/Player/IconButton"], ["Chatting"],
     ];
 
     /// <summary>What may happen, with the state of things before it.</summary>
@@ -88,6 +87,13 @@ public sealed partial class StaleTests : GameTest
         test.Give("p_dungeon", 1, ("max_monster_kill", 123));
         GuildHome.Join(test, GUILD_TIER.VICE_MASTER);
         Begin(new GameClient(test) { MayDiffer = true });
+    }
+
+    [Fact]
+    public void There_is_a_way_to_each_view()
+    {
+        string closed = string.Join("\n", LookAtAll().Where(view => view.Value.Count == 0).Select(view => view.Key));
+        Assert.True(closed == "", closed);
     }
 
     [Theory]

@@ -21,7 +21,10 @@ public sealed partial class StoryCtr
             else InitDataSide(_r_story, _storyCtr);
         }
 
-        public void Renew() => Init(r_story, null);
+        public void Renew()
+        {
+            if (Child("New").Active != (p_story?.Reward_Type == p_story.Open)) Init(r_story, null);
+        }
 
         /// <summary>A main story has a number, and opens when its chapter has been cleared.</summary>
         public void InitDataMain(r_story _r_story, StoryCtr? _storyCtr)
