@@ -68,6 +68,28 @@ public sealed class GrowthTests : GameTest
         Assert.Empty(Scene.BackButtonList);
     }
 
+    /// <summary>For the quests' gold as for those who fight against the hero.</summary>
+    [Fact]
+    public void What_a_costume_brings_counts_at_once()
+    {
+        r_costume costume = Data.r_costume_list.First(c => c.frame_effect == State.OPTION.QUEST_REWARD_UP && c.gender == Data.p_account.gender);
+        Data.AddGold(1_000_000);
+        Scene.uiManager!.QuestOpen();
+        for (int i = 0; i < 20; i++) Click(Page("Quest/Quest/ScrollView/Table").Children[0].Child("ButtonLevelUp"));
+        double before = Income();
+        OpenCostumes();
+        Click(Page("TavinEquip/Costume/ScrollView/Table").Children[Data.r_costume_list.FindAll(c => c.gender == costume.gender).IndexOf(costume)].Child("ButtonBuy"));
+        Assert.Equal(1 + costume.frame_effect_value / 100.0, Income() / before, 2);
+        Assert.Equal(Common.OptionValueSum(costume.frame_effect), Rows("p_option").Single(o => o.Int("option_id") == (int)costume.frame_effect).Big("value"));
+
+        double Income()
+        {
+            BigInteger held = Data.GetMarkItemAmount(Items.Gold);
+            game.Run(300);
+            return (double)(Data.GetMarkItemAmount(Items.Gold) - held);
+        }
+    }
+
     /// <summary>The fight goes on behind the question, and may bring more high elixir.</summary>
     [Fact]
     public void As_many_levels_are_sold_as_the_question_has_named()
