@@ -24,6 +24,7 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
     [InlineData("r_unit", 3, "grade", 2)]
     [InlineData("r_treasure", 0, "hold_effect", 271999)]
     [InlineData("r_story", 4, "need_stage_id", 31019999)]
+    [InlineData("r_story", 10, "need_stage_id", 31010103)]
     [InlineData("r_shop", 20, "item1_id", 5)]
     [InlineData("r_shop", 20, "shop_id", 7811001)]
     [InlineData("r_item", 40, "box_reward_id", 8300)]
@@ -45,6 +46,7 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
     [InlineData("r_offline_reward", 2, "percentage", 13, "r_offline_reward", "percentage")]
     [InlineData("r_frog_shop_rank", 5, "min_value", 11)]
     [InlineData("r_equip_remodeling", 5, "cost", 3)]
+    [InlineData("r_equip", 2, "equip_effect2_value", 0.01, "r_equip", "equip_effect2_glowth")]
     [InlineData("r_expedition", 7, "foe_hp", "1e9")]
     [InlineData("r_treasure", 10, "hold_effect_glowth", 50, "r_option", "271013")]
     public void A_wrong_cell_is_found(string table, int row, string column, object value, string? faultyTable = null, string? faultyColumn = null)

@@ -27,10 +27,20 @@ public sealed class GolemDungeonInfoCtr : Component
         OnClick("ButtonSweep10", _ => ClickSweep(10));
     }
 
+    public static bool IsOpen(r_dungeon quarry) => Data.p_info.last_chapter_id >= quarry.Need_Chapter_Id;
+
+    /// <summary>Says which chapter opens a quarry.</summary>
+    public static string Condition(r_dungeon quarry)
+    {
+        r_stage? need = Data.r_stage_list.Find(s => s.chapter_id == quarry.Need_Chapter_Id);
+        string land = Message.GetMessage(Data.r_continent_list.Find(c => c.continent_id == need?.continent_id)?.continent_name_tk);
+        return Message.GetMessage("DUNGEON_CONDITION", [land, $"{need?.chapter}"]);
+    }
+
     public void init(r_dungeon quarry)
     {
         r_dungeon = quarry;
-        bool isOpen = Data.p_info.last_chapter_id >= quarry.Need_Chapter_Id;
+        bool isOpen = IsOpen(quarry);
         Child("Lock").Active = !isOpen;
         foreach (string button in (ReadOnlySpan<string>)["ButtonJoin", "ButtonSweep", "ButtonSweep10"]) Child(button).Active = isOpen;
         RefInfoUpdate();
@@ -41,9 +51,7 @@ public sealed class GolemDungeonInfoCtr : Component
     {
         Child<Label>("Title").Text = Message.GetMessage(r_dungeon.dungeon_name_tk);
         Child("Place").ShowQuarry(r_dungeon);
-        r_stage? need = Data.r_stage_list.Find(s => s.chapter_id == r_dungeon.Need_Chapter_Id);
-        string land = Message.GetMessage(Data.r_continent_list.Find(c => c.continent_id == need?.continent_id)?.continent_name_tk);
-        Child<Label>("Lock/Label").Text = Message.GetMessage("DUNGEON_CONDITION", [land, $"{need?.chapter}"]);
+        Child<Label>("Lock/Label").Text = Condition(r_dungeon);
     }
 
     /// <summary>Shows what the player's tickets, bonuses and visits have changed.</summary>

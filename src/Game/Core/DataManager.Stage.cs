@@ -74,6 +74,7 @@ public sealed partial class DataManager
             SetNextExp();
             if (ReviewLevels.Contains(account.player_level)) Host.Preferences.Set(ReviewDue, 1);
             Scene.uiManager?.Renew();
+            Scene.uiManager?.stageInfoCtr?.ShowOpened(account.player_level);
         }
         Events.PostNotification(EVENT_TYPE.GET_EXP, null, exp);
         AccountDataSave();

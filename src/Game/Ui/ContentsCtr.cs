@@ -3,18 +3,23 @@ namespace Game;
 /// <summary>The contents tab: the ways into guild, golem dungeon, arena, expedition and exploration.</summary>
 public sealed class ContentsCtr : Component, ITab, IRenewed
 {
+    /// <summary>The account's levels that open them.</summary>
+    public const int ExpeditionLevel = 150, GuildLevel = 200;
+
     sealed record Entry(string Name, int Level, Action<UIManager> Open);
 
     static readonly Entry[] Entries =
     [
-        new("Guild", 200, ui => ui.GuildOpen()),
+        new("Guild", GuildLevel, ui => ui.GuildOpen()),
         new("Dungeon", 0, ui => ui.GolemDungeonOpen()),
         new("Arena", ArenaRule.Level, ui => ui.ArenaOpen()),
-        new("Expedition", 150, ui => ui.ExpeditionOpen()),
+        new("Expedition", ExpeditionLevel, ui => ui.ExpeditionOpen()),
         new("Explore", ExploreRule.FirstLevel, ui => ui.ExploreOpen()),
     ];
 
     const float FigureSize = 0.165f;
+
+    static r_dungeon FirstQuarry => Data.r_dungeon_list[0];
 
     protected override void OnCreated()
     {
@@ -28,8 +33,7 @@ public sealed class ContentsCtr : Component, ITab, IRenewed
         {
             Node card = Child("List/" + entry.Name);
             card.Clicked = clicked => Enter(entry);
-            if (entry.Level == 0) continue;
-            string condition = Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{entry.Level}"]);
+            string condition = entry.Level == 0 ? GolemDungeonInfoCtr.Condition(FirstQuarry) : Message.GetMessage("PLAYER_LEVEL_CONDTIOIN", [$"{entry.Level}"]);
             card.Child<Label>("Lock/TitleBG/Label").Text = card.Child<Label>("Lock/TitleBG/LabelEffect").Text = condition;
         }
     }
@@ -44,13 +48,12 @@ public sealed class ContentsCtr : Component, ITab, IRenewed
 
     public void Renew() => ContensOpenCheck();
 
-    /// <summary>Locks what the account's level doesn't open yet.</summary>
+    /// <summary>Locks what the account's level doesn't open yet. The golems can be looked at from the beginning: their card says when they can be met.</summary>
     public void ContensOpenCheck()
     {
         foreach (Entry entry in Entries)
         {
-            if (entry.Level == 0) continue;
-            bool isOpen = Data.p_account.Player_Level >= entry.Level;
+            bool isOpen = entry.Level == 0 ? GolemDungeonInfoCtr.IsOpen(FirstQuarry) : Data.p_account.Player_Level >= entry.Level;
             Child($"List/{entry.Name}/Open").Active = isOpen;
             Child($"List/{entry.Name}/Lock").Active = !isOpen;
         }
@@ -61,7 +64,7 @@ public sealed class ContentsCtr : Component, ITab, IRenewed
 
     void Enter(Entry entry)
     {
-        if (Find($"List/{entry.Name}/Lock") is { Active: true }) return;
+        if (entry.Level > 0 && Child($"List/{entry.Name}/Lock").Active) return;
         Sound.Click();
         entry.Open(Scene.uiManager!);
     }

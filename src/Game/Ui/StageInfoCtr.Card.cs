@@ -10,6 +10,12 @@ public sealed partial class StageInfoCtr
     /// <summary>Part of the opening after which each further ring follows.</summary>
     const float Behind = 0.06f;
 
+    static readonly (int Level, string Name)[] Openings =
+    [
+        (ExploreRule.FirstLevel, "UI_CONTENTS_EXPLORE"), (ArenaRule.Level, "UI_CONTENTS_ARENA"), (BuildRule.FirstLevel, "UI_HERO_TAB_HIDEOUT"),
+        (ContentsCtr.ExpeditionLevel, "UI_CONTENTS_EXPEDITION"), (ContentsCtr.GuildLevel, "UI_CONTENTS_GUILD"),
+    ];
+
     // They open from the middle of the land, wherever the open panel lets it stand.
     Tween OpenInRings(Node curtain)
     {
@@ -33,8 +39,21 @@ public sealed partial class StageInfoCtr
     {
         Model.p_stage place = Data.p_stage;
         string? land = Data.r_continent_list.Find(c => c.continent_id == place.Continent_Id)?.continent_name;
-        ShowCard(Message.GetMessage("CHAPTER_STAGE", [$"{place.Chapter}"]), Message.GetMessage(land), Message.GetMessage($"LAND_{place.Continent_Id}"), ShortCard);
+        string chapter = Message.GetMessage("CHAPTER_STAGE", [$"{place.Chapter}"]);
+        int id = Data.r_stage_list.Find(s => s.continent_id == place.Continent_Id && s.chapter == place.Chapter)?.chapter_id ?? 0;
+        // A chapter that opens a quarry says so when the player first comes there.
+        if (id == Data.p_info.last_chapter_id && Data.r_dungeon_list.Find(quarry => quarry.Need_Chapter_Id == id) is { } opened) ShowOpened(chapter, Message.GetMessage(opened.dungeon_name_tk));
+        else ShowCard(chapter, Message.GetMessage(land), Message.GetMessage($"LAND_{place.Continent_Id}"), ShortCard);
     }
+
+    /// <summary>Tells of what the account's level has just opened, if it has.</summary>
+    public void ShowOpened(int level)
+    {
+        string[] opened = [.. Openings.Where(opening => opening.Level == level).Select(opening => Message.GetMessage(opening.Name))];
+        if (opened.Length > 0) ShowOpened("", string.Join(" · ", opened));
+    }
+
+    void ShowOpened(string note, string what) => ShowCard(note, what, Message.GetMessage("CONTENTS_OPENED"), LongCard);
 
     void ShowCard(string note, string title, string line, double seconds)
     {

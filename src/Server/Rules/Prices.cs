@@ -21,9 +21,10 @@ static class Prices
         return new() { ["attack"] = attack, ["hp"] = hp };
     }
 
+    /// <summary>Whoever stands above the highest level is paid for that one.</summary>
     public static Fields Quest(r_quest quest, int level) => new()
     {
-        ["quest_id"] = quest.quest_id, ["quest_level"] = level, ["cost"] = quest.CostAt(level), ["reward"] = quest.RewardAt(level),
+        ["quest_id"] = quest.quest_id, ["quest_level"] = level, ["cost"] = quest.CostAt(level), ["reward"] = quest.RewardAt(Math.Min(level, quest.quest_maxLevel)),
     };
 
     public static Fields Relic(r_treasure relic, int level) => new()

@@ -63,6 +63,7 @@ public sealed partial class DataCheck
         if (tables["r_tutorial_mission"].Count != 80) faults.Add("r_tutorial_mission: the game knows the kinds of 80 goals");
         Each("r_story", "story_type", "1 is a main story, 2 a side story", row => row.Int("story_type") is 1 or 2);
         Counts("r_story", "story_order", 1, "story_type");
+        Each("r_story", "need_stage_id", "a side story can be read at once, so its reward must be there too", row => row.Int("story_type") == 1 || row.Int("need_stage_id") == 0);
         Counts("r_attendance", "attendance_day", 1);
         string before = "";
         Each("r_hot_time", "open_time", "begins before the last one ends", row =>

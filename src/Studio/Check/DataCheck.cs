@@ -21,6 +21,7 @@ public sealed partial class DataCheck
         check.Links();
         check.Words();
         check.Journey();
+        check.Growth();
         check.Collections();
         check.Chances();
         check.Places();

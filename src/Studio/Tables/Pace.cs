@@ -41,7 +41,7 @@ static class Pace
     /// <summary>Experience that some account levels take; between them it grows evenly in digits. Level 100 opens explore and arena on the first
     /// evening, 150 hide-out and expedition on the second, 200 the guild after three weeks.</summary>
     static readonly (int Level, double Exp)[] LevelExp =
-        [(1, 30), (20, 55), (50, 200), (100, 400), (150, 1500), (156, 18000), (175, 55000), (200, 120000), (250, 120000), (1000, 4_850_000)];
+        [(1, 30), (20, 55), (50, 200), (100, 400), (150, 1500), (156, 18000), (175, 59000), (200, 135000), (250, 135000), (1000, 4_850_000)];
 
     /// <summary>Total experience at which an account level begins.</summary>
     public static double AccountExp(int level) => Enumerable.Range(1, level - 1).Sum(TakenBy);
