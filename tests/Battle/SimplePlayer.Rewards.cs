@@ -7,7 +7,7 @@ public sealed partial class SimplePlayer
     {
         Node goal = Ui.Child("TopUI/TutorialInfoCtr/Complete");
         for (int taken = 0; taken < MostTaps && goal.IsShown; taken++) Claim(goal);
-        if (!Ui.Panel<MissionCtr>()!.NewMarkCheck()) return;
+        if (!Ui.Child("TopRightUI/TopRightInfo/Button/Object/ButtonMission/Sprite").Active) return;
         Ui.OpenScreen("Mission");
         fight.Rest(0.2);
         foreach (string tab in (ReadOnlySpan<string>)["DailyMission", "Achievements"])

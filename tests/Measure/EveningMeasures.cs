@@ -11,19 +11,18 @@ public static class EveningMeasures
 
     static IEnumerable<(string name, double value, string goal, bool ok)> Live(string name, double pause)
     {
-        List<Evening> evenings = [];
-        foreach (int luck in Enumerable.Range(1, Lucks))
+        Evening[] evenings = [.. Enumerable.Range(1, Lucks).AsParallel().AsOrdered().WithDegreeOfParallelism(Lucks).Select(luck =>
         {
             using var evening = new Evening(pause, luck);
             evening.Play(Minutes);
-            evenings.Add(evening);
-        }
+            return evening;
+        })];
         foreach (int minute in (int[])[5, 10, 20, 30, 45, 60, 90, 120])
             yield return ($"{name}, after {minute} min: stage", evenings.Average(e => e.Stages.Last(s => s.Minute <= minute).Stage), "reported", true);
         yield return Most($"{name}: longest minutes without a new stage in the first hour", evenings.Max(e => Longest(e.Stages.Select(s => s.Minute), 0, Hour)), 3);
         yield return Most($"{name}: longest minutes without a new stage in the second", evenings.Max(e => Longest(e.Stages.Select(s => s.Minute), Hour, Minutes)), 10);
         yield return Most($"{name}: longest minutes without anything new in the first hour", evenings.Average(e => Longest(e.News.Select(n => n.Minute), 0, Hour)), 10);
-        yield return Most($"{name}: longest minutes without anything new in the second", evenings.Average(e => Longest(e.News.Select(n => n.Minute), Hour, Minutes)), 15);
+        yield return Most($"{name}: longest minutes without anything new in the second", evenings.Average(e => Longest(e.News.Select(n => n.Minute), Hour, Minutes)), 10);
         yield return Most($"{name}: longest minutes with one goal", evenings.Average(e => e.Goals.Max(g => g.Length)), 8);
         yield return Most($"{name}: minutes to the golems", evenings.Max(e => When(e, "quarry 1")), 25);
         yield return Most($"{name}: minutes to arena and exploration", evenings.Max(e => When(e, "arena and exploration")), Minutes);

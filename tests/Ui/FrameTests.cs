@@ -45,6 +45,32 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void What_opens_is_announced_and_its_card_says_until_then_when_it_will()
+    {
+        const string title = "TopUI/StagetInfoCtr/Card/Title", golems = "Contents/List/Dungeon/";
+        Ui.ContentsOpen();
+        Assert.Contains($"{Data.r_stage_list[1].chapter}", Text(golems + "Lock/TitleBG/Label"));
+        Data.p_account.SetPlayer_Level(ArenaRule.Level - 2);
+        Rise();
+        Assert.Equal("", Text(title));
+        Rise();
+        Assert.Contains(Message.GetMessage("UI_CONTENTS_ARENA"), Text(title));
+        Assert.True(Ui.Child("Contents/List/Arena/Open").IsShown);
+
+        Assert.NotNull(Hero); // he goes on into the new chapter
+        Data.p_stage.SetChapter(2);
+        Data.p_info.last_chapter_id = Data.r_dungeon_list[0].Need_Chapter_Id;
+        Post(EVENT_TYPE.NEXT_CONTINENT, Data.p_stage.Continent_Id);
+        Post(EVENT_TYPE.BOSS_KILL_CHANGE);
+        Run(1);
+        Assert.Equal(Message.GetMessage(Data.r_dungeon_list[0].dungeon_name_tk), Text(title));
+        Ui.ContentsOpen();
+        Assert.True(Ui.Child(golems + "Open").IsShown);
+
+        static void Rise() => Data.AddAccountExp((int)(Data.p_account.next_exp - Data.p_account.player_exp));
+    }
+
+    [Fact]
     public void A_boss_who_stands_to_the_end_of_his_time_sends_the_player_back()
     {
         const string clock = "TopUI/StagetInfoCtr/BossInfoCtr/BossTime/Label", stage = "TopUI/StagetInfoCtr/StageLabel";
