@@ -45,6 +45,9 @@ public sealed partial class SimplePlayer
         return liking * (double)gain / (first * Num.division + (double)Common.OptionValueSum(option));
     }
 
+    /// <summary>What he has found a use for, also when more of it has come in meanwhile.</summary>
+    public HashSet<int> Used { get; } = [];
+
     /// <summary>Spends all that he has of an item.</summary>
     void Improve(int item)
     {
@@ -58,6 +61,7 @@ public sealed partial class SimplePlayer
             shown = best;
             BigInteger price = best.Price;
             if (Tap(best.Button(), best.Able)) best.Look();
+            if (Data.GetMarkItemAmount(item) < purse) Used.Add(item);
             if (best.Price == price && Data.GetMarkItemAmount(item) >= purse) upgrades.Remove(best); // somebody has other plans with him
         }
     }

@@ -104,7 +104,7 @@ sealed class Journey : IDisposable
         foreach (p_item item in Data.item_list.Values)
         {
             if (item.item_id is Items.Gold or Items.GuildCoin or EmptyBox) continue;
-            bool isSpent = !purse.TryGetValue(item.item_id, out var known) || known.Amount.IsZero || item.AmountList < known.Amount;
+            bool isSpent = !purse.TryGetValue(item.item_id, out var known) || known.Amount.IsZero || item.AmountList < known.Amount || player!.Used.Remove(item.item_id);
             purse[item.item_id] = (item.AmountList, isSpent ? Day : known.Day);
         }
     }
