@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The guild's roll call. Each half is its own button.</summary>
-public sealed class AttendanceCheckPopupCtr : GuildPanel
+public sealed class AttendanceCheckPopupCtr : GuildPanel, IRenewed
 {
     const string Normal = "Panel/Main/Buttons/NormalAttendance", Special = "Panel/Main/Buttons/SpecialAttendance";
 
@@ -24,6 +24,12 @@ public sealed class AttendanceCheckPopupCtr : GuildPanel
     public void Open()
     {
         Show();
+        Renew();
+    }
+
+    public void Renew()
+    {
+        if (Data.Guild == null) return;
         p_guild_member me = GuildCtr.Me;
         ShowHalf(Normal, me.attendance_normal, Rewards(1));
         ShowHalf(Special, me.attendance_special, Rewards(2));

@@ -1,9 +1,9 @@
 namespace Game;
 
 /// <summary>What the guild's level brings, and what another would.</summary>
-public sealed class GuildLevelEffectPopupCtr : GuildPanel
+public sealed class GuildLevelEffectPopupCtr : GuildPanel, IRenewed
 {
-    int skillLevel = 1;
+    int guildLevel, skillLevel;
 
     protected override void OnCreated()
     {
@@ -16,8 +16,16 @@ public sealed class GuildLevelEffectPopupCtr : GuildPanel
     public void Open()
     {
         Show();
-        skillLevel = Data.Guild!.guild_level;
-        SetLevelEffect("CurrentEffect", skillLevel);
+        guildLevel = 0;
+        Renew();
+    }
+
+    /// <summary>What the player has chosen to see stays until the guild rises.</summary>
+    public void Renew()
+    {
+        if (Data.Guild is not { } guild || guild.guild_level == guildLevel) return;
+        guildLevel = skillLevel = guild.guild_level;
+        SetLevelEffect("CurrentEffect", guildLevel);
         UpdateTargetEffect();
     }
 

@@ -42,9 +42,6 @@ public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
         {
             UpdateGuildInfo();
             Scene.uiManager!.Renew();
-            if (Guild.Panel<GuildTreasurePopupCtr>() is { Node.IsShown: true } treasures) treasures.Open();
-            if (Guild.Panel<GuildLevelEffectPopupCtr>() is { Node.IsShown: true } effects) effects.Open();
-            if (Guild.Panel<AttendanceCheckPopupCtr>() is { Node.IsShown: true } rollCall) rollCall.Open();
         });
         Requests.GuildDataGet(() => then(1));
     }

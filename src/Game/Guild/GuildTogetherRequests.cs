@@ -51,7 +51,7 @@ public sealed partial class DataUpdateManager
         {
             treasure.guild_uid, player_uid, treasure.treasure_uid, { $"{cost}", "levelup_cost" }, { Num.MarkNum(cost), "log_cost" }, server_state,
             { treasure.treasure_level, "cur_level" },
-        }, done, accepted: ItemSetting);
+        }, done, accepted: ItemSetting, covers: true);
     }
 
     /// <summary>Takes the reward of a mission that is done.</summary>

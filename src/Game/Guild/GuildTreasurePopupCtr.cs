@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>What the guild owns together. Master and vice masters raise it with the coins that all have brought in.</summary>
-public sealed class GuildTreasurePopupCtr : GuildPanel
+public sealed class GuildTreasurePopupCtr : GuildPanel, IRenewed
 {
     /// <summary>What stands behind a treasure's value: two of them count places and experience, the others are percentages.</summary>
     internal static string Unit(r_guild_treasure treasure) => treasure.treasure_id is Ids.LongTable or p_account.ExpTreasure ? "" : "%";
@@ -15,14 +15,18 @@ public sealed class GuildTreasurePopupCtr : GuildPanel
     public void Open()
     {
         Show();
-        FillRows("Panel/Main/Scrollview", "Panel/Main/TreasureItem", Data.p_guild_treasure_list, (row, treasure) => row.Get<TreasureItemCtr>().Init(treasure, Ask));
         UpdateGuildTreasurePopup();
     }
 
-    void UpdateGuildTreasurePopup()
+    public void Renew()
+    {
+        if (Data.Guild != null) UpdateGuildTreasurePopup(stays: true);
+    }
+
+    void UpdateGuildTreasurePopup(bool stays = false)
     {
         Child<Label>("Panel/Main/FlagCount/Label").SetText($"{Data.Guild!.guild_flag}");
-        foreach ((Node row, p_guild_treasure treasure) in Child("Panel/Main/Scrollview/Grid").Children.Zip(Data.p_guild_treasure_list)) row.Get<TreasureItemCtr>().Init(treasure, Ask);
+        FillRows("Panel/Main/Scrollview", "Panel/Main/TreasureItem", Data.p_guild_treasure_list, (row, treasure) => row.Get<TreasureItemCtr>().Init(treasure, Ask), stays);
     }
 
     void Ask(TreasureItemCtr row, p_guild_treasure treasure)
@@ -33,16 +37,12 @@ public sealed class GuildTreasurePopupCtr : GuildPanel
             Message.GetMessage("GUILD_TREASER_LEVEL_UP_POPUP_TITLE"), _ => Raise(row, treasure, rule));
     }
 
-    void Raise(TreasureItemCtr row, p_guild_treasure treasure, r_guild_treasure rule)
+    void Raise(TreasureItemCtr row, p_guild_treasure treasure, r_guild_treasure rule) => Requests.GuildTreasureLevelUp(treasure, Guild.ForMember(code =>
     {
-        foreach (Node other in Child("Panel/Main/Scrollview/Grid").Children) other.Get<TreasureItemCtr>().SetButtonDisable();
-        Requests.GuildTreasureLevelUp(treasure, Guild.ForMember(code =>
-        {
-            if (Node.IsShown) UpdateGuildTreasurePopup();
-            Guild.UpdateGuildInfo();
-            if (code != 1) return;
-            if (Node.IsShown) row.EnhanceEffectPlay();
-            Events.PostNotification(EVENT_TYPE.GUILD_TREASURE_UPDATE, this, rule.effect_id);
-        }));
-    }
+        if (Node.IsShown) Renew();
+        Guild.UpdateGuildInfo();
+        if (code != 1) return;
+        if (Node.IsShown) row.EnhanceEffectPlay();
+        Events.PostNotification(EVENT_TYPE.GUILD_TREASURE_UPDATE, this, rule.effect_id);
+    }));
 }

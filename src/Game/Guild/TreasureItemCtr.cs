@@ -35,20 +35,14 @@ public sealed class TreasureItemCtr : Component
             Child<Label>(button + "/Price/Label").Text = level < rule.max_level ? $"{treasure.next_level_cost}" : Message.GetMessage("COMMON_MAX_LEVEL");
             Child<Sprite>(button + "/Price/Icon").Image = $"{rule.cost_item_id}";
         }
-        SetButtonDisable();
-        if (CanRaise()) (Child("UseableButton").Active, Child("DisableButton").Active) = (true, false);
+        bool isMax = level >= rule.max_level, able = !isMax && CanRaise();
+        (Child("UseableButton").Active, Child("DisableButton").Active, Child("MaxLevelButton").Active) = (able, !able && !isMax, isMax);
     }
 
     bool CanRaise()
     {
         var has = rule.cost_item_id == Items.GuildCoin ? Data.Guild!.guild_flag : Data.GetMarkItemAmount(rule.cost_item_id);
-        return GuildCtr.Me.tier != GUILD_TIER.MEMBER && treasure.treasure_level < rule.max_level && has >= treasure.next_level_cost;
-    }
-
-    public void SetButtonDisable()
-    {
-        bool isMax = treasure.treasure_level >= rule.max_level;
-        (Child("UseableButton").Active, Child("DisableButton").Active, Child("MaxLevelButton").Active) = (false, !isMax, isMax);
+        return GuildCtr.Me.tier != GUILD_TIER.MEMBER && has >= treasure.next_level_cost;
     }
 
     public void EnhanceEffectPlay() => stars.Play(Child("Box/Sprite"), scale: 0.8f);
