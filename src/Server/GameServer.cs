@@ -32,11 +32,11 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     /// <summary>What a game says that it has earned counts, however much. So it is when its player is the only one.</summary>
     public bool TrustsGames { get; init; }
 
-    /// <summary>
-    /// Hears what is reported as earned: its kind, the seconds that it takes at the fastest, and those that count from before the last report.
-    /// Where that is 0, the second number says which part it is of what there can be.
-    /// </summary>
+    /// <summary>Hears what is reported as earned: its kind, the seconds that it takes at the fastest, and those that count from before the last report.</summary>
     public Action<int, double, long>? Earned { get; set; }
+
+    /// <summary>The same for what doesn't grow with time: its kind, and which part it is of the most that there can be.</summary>
+    public Action<int, double>? Achieved { get; set; }
 
     /// <summary>In tests an unknown path or an exception in an action goes to the caller, not to the log.</summary>
     public bool Strict { get; init; }

@@ -57,7 +57,7 @@ public sealed class ArenaTests : Ring
     {
         Data.p_arena_tavin = new p_tavin(Rows.Read("p_tavin", ("player_uid", 99), ("tavin_level", int.MaxValue), ("tavin_enhance", int.MaxValue), ("attack", 10), ("hp", 2000)));
         Data.p_arena_option_list = [.. Enumerable.Range(0, 3).Select(_ => new p_option(Rows.Read("p_option",
-            ("player_uid", 99), ("option_id", (int)OPTION.TAVIN_LEVEL_UP), ("value", System.Numerics.BigInteger.Pow(10, 300)))))];
+            ("player_uid", 99), ("option_id", (int)OPTION.TAVIN_LEVEL_UP), ("value", BigInteger.Pow(10, 300)))))];
         foreach (var (id, level) in new[] { (Data.r_unit_list[0].unit_id, int.MinValue), (Data.r_unit_list[1].unit_id, int.MaxValue) })
             Data.p_unit_list[id] = new(Rows.Read("p_unit", ("unit_id", id), ("enhance_lv", level), ("link", 1), ("is_join", 1)));
         long start = System.Diagnostics.Stopwatch.GetTimestamp();

@@ -152,7 +152,7 @@ public sealed class PlayerStateTests : CoreTest
         List<p_option> mate = [Bonus(1)];
         mate[0].player_uid = 9;
         Data.p_guild_member_list.Add(new p_guild_member(Row.Blank) { player_uid = 9 });
-        Assert.Equal(1, Common.OptionValueSum(OPTION.ATTACK_UP, mate)); // he has uploaded it with the treasure's
+        Assert.Equal(1, Common.OptionValueSum(OPTION.ATTACK_UP, mate)); // the server has added the treasure's
     }
 
     [Theory]

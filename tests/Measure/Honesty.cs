@@ -9,23 +9,22 @@ sealed class Honesty
     readonly Dictionary<(int Kind, double Factor), DateTime> paid = [];
     readonly Dictionary<int, double> room = [];
 
-    public Honesty(PlayTest test) => test.Server.Earned = (kind, seconds, spare) =>
+    public Honesty(PlayTest test)
     {
-        room.TryAdd(kind, spare == 0 ? 1e9 : Factors[^1]);
-        if (spare == 0)
+        test.Server.Achieved = (kind, part) => room[kind] = Math.Min(room.GetValueOrDefault(kind, 1e9), 1 / part);
+        test.Server.Earned = (kind, seconds, spare) =>
         {
-            room[kind] = Math.Min(room[kind], 1 / seconds);
-            return;
-        }
-        DateTime earliest = test.Now.AddSeconds(-spare);
-        foreach (double factor in Factors)
-        {
-            DateTime before = paid.GetValueOrDefault((kind, factor), earliest);
-            DateTime now = (before > test.Now ? earliest : before).AddSeconds(Math.Min(factor * seconds, 1e9)); // a clock may be set back
-            if (now > test.Now) room[kind] = Math.Min(room[kind], Array.FindLast(Factors, f => f < factor));
-            paid[(kind, factor)] = now < earliest || now > test.Now ? earliest : now;
-        }
-    };
+            room.TryAdd(kind, Factors[^1]);
+            DateTime earliest = test.Now.AddSeconds(-spare);
+            foreach (double factor in Factors)
+            {
+                DateTime before = paid.GetValueOrDefault((kind, factor), earliest);
+                DateTime now = (before > test.Now ? earliest : before).AddSeconds(Math.Min(factor * seconds, 1e9)); // a clock may be set back
+                if (now > test.Now) room[kind] = Math.Min(room[kind], Array.FindLast(Factors, f => f < factor));
+                paid[(kind, factor)] = now < earliest || now > test.Now ? earliest : now;
+            }
+        };
+    }
 
     /// <summary>The factor that would still have cut off nothing, by what was earned; 0 when something was cut off.</summary>
     public IReadOnlyDictionary<int, double> Room => room;

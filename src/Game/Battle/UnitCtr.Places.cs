@@ -4,6 +4,7 @@ namespace Game;
 public partial class UnitCtr
 {
     const float HeroPlace = -100, MonsterEntry = 1204, MonsterPlace = 180, BossPlace = 230, HeroExit = 960;
+
     /// <summary>From where the hero comes running, left of his place.</summary>
     const float Approach = 700;
 

@@ -5,10 +5,10 @@ namespace Game;
 /// </summary>
 public sealed partial class TutorialInfoCtr : Component, IPanel
 {
+    const double Fading = 0.2, Patience = 0.4;
+
     p_tutorial_mission? p_tutorial_mission;
     r_tutorial_mission? r_tutorial_mission;
-
-    const double Fading = 0.2, Patience = 0.4;
 
     Node progress = null!, complete = null!;
 
@@ -27,12 +27,13 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
 
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
-        if (type == EVENT_TYPE.TUTORIAL_CHECK) TutorialCountUpdate((TUTORIAL)values[0]!, (int)values[1]!);
-        else
+        if (type == EVENT_TYPE.TUTORIAL_CHECK)
         {
-            Host.Tweens.Kill(Node);
-            (Node.Active, Node.Alpha) = (type is EVENT_TYPE.GOLEMDUNGEON_END_MAP_CHANGE or EVENT_TYPE.ARENA_BATTLE_END or EVENT_TYPE.EXPEDITION_END_MAP_CHANGE, 1);
+            TutorialCountUpdate((TUTORIAL)values[0]!, (int)values[1]!);
+            return;
         }
+        Host.Tweens.Kill(Node);
+        (Node.Active, Node.Alpha) = (type is EVENT_TYPE.GOLEMDUNGEON_END_MAP_CHANGE or EVENT_TYPE.ARENA_BATTLE_END or EVENT_TYPE.EXPEDITION_END_MAP_CHANGE, 1);
     }
 
     // The player looks at a boss, unless it falls at once.

@@ -10,10 +10,16 @@ public static partial class Common
     internal const int ShortForm = 10_000;
 
     /// <summary>The player's sum of an option with the guild treasure's bonus.</summary>
-    public static BigInteger OptionValueSum(OPTION option) => OptionValueSumForGuildTreasuer(option, Sum(option, Data.p_option_list));
+    public static BigInteger OptionValueSum(OPTION option) => OptionValueSumForGuildTreasuer(option, OptionValueSum(option, Data.p_option_list));
 
-    /// <summary>The same for what a player has uploaded: the treasure's bonus is in it already.</summary>
-    public static BigInteger OptionValueSum(OPTION option, List<p_option> options) => Sum(option, options);
+    /// <summary>The sum of these bonuses. Those that the server tells of others have their guild treasure's in them already.</summary>
+    public static BigInteger OptionValueSum(OPTION option, List<p_option> options)
+    {
+        BigInteger sum = 0;
+        foreach (p_option bonus in options)
+            if (bonus.option_id == option) sum += bonus.valueList;
+        return sum;
+    }
 
     /// <summary>The value with the guild treasure's bonus on that option.</summary>
     public static BigInteger OptionValueSumForGuildTreasuer(OPTION option, BigInteger value)
@@ -26,14 +32,6 @@ public static partial class Common
         foreach (p_guild_treasure treasure in Data.p_guild_treasure_list)
             if (treasure.treasure_id == id) value += (BigInteger)treasure.treasure_value * Num.division;
         return value;
-    }
-
-    static BigInteger Sum(OPTION option, List<p_option> options)
-    {
-        BigInteger sum = 0;
-        foreach (p_option bonus in options)
-            if (bonus.option_id == option) sum += bonus.valueList;
-        return sum;
     }
 
     /// <summary>A bonus as screens write it, with its unit: exact, and from 10,000 on in the short form.</summary>

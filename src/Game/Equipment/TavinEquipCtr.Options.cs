@@ -9,10 +9,7 @@ public sealed partial class TavinEquipCtr : IPanel
     void OnOptionEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
         if (type == EVENT_TYPE.EQUIP_BUY) Events.PostNotification(EVENT_TYPE.EQUIP_SKILL_CAL_COMPLETE_BUY, this);
-        if (type != EVENT_TYPE.EQUIP_EFFECT_LEVEL_UP)
-        {
-            Events.PostNotification(EVENT_TYPE.EQUIP_REMODELING_CAL_COMPLETE, this);
-        }
+        if (type != EVENT_TYPE.EQUIP_EFFECT_LEVEL_UP) Events.PostNotification(EVENT_TYPE.EQUIP_REMODELING_CAL_COMPLETE, this);
         foreach (OPTION changed in Changed(values[0]!)) Events.PostNotification(EVENT_TYPE.EQUIP_SKILL_CAL_COMPLETE, this, changed);
     }
 

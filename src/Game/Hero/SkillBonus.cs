@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>How is written what a skill gives the hero.</summary>
+/// <summary>What a skill gives the hero, as its screens write it.</summary>
 static class SkillBonus
 {
     public static r_option OptionOf(r_tavin_skill skill) => Data.r_option_list.Single(o => o.option_id == skill.skill_effect);

@@ -44,10 +44,7 @@ public sealed class TavinSkillCtr : Component
 
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
-        if (type == EVENT_TYPE.TAVIN_SKILL_LEVEL_UP)
-        {
-            Events.PostNotification(EVENT_TYPE.TAVIN_SKILL_CAL_COMPLETE, this, values[0]);
-        }
+        if (type == EVENT_TYPE.TAVIN_SKILL_LEVEL_UP) Events.PostNotification(EVENT_TYPE.TAVIN_SKILL_CAL_COMPLETE, this, values[0]);
         if (Node.IsShown) PlayerCostUpdate();
     }
 

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Game;
 
 /// <summary>
-/// Introduces a companion who is new to the player, if his rank is high or he is the very first to be summoned. In the dark there is only the light of his rank; then he is there and
-/// says his first words.
+/// Introduces a companion who is new to the player, if his rank is high or he is the very first to be summoned. In the dark there is only the
+/// light of his rank; then he is there and says his first words.
 /// </summary>
 public sealed class GachaUnitGetDetailPopUpCtr : Component, IUnitIntroduction
 {

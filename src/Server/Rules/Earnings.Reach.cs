@@ -15,7 +15,7 @@ static partial class Earnings
     {
         double damage = BigInteger.Log(Num.MultiplyRound(HitsASecond * LuckiestBlow(s), s.Option(OPTION.BOSS_HP_REDUCE)));
         var (last, number) = Road.Place(s.World, stage);
-        s.Server.Earned?.Invoke(Strength, Math.Exp(Health(last, number - 1) - Damage(last)), 0);
+        s.Server.Achieved?.Invoke(Strength, Math.Exp(Health(last, number - 1) - Damage(last)));
         var chapter = s.World.r_stage_list.FindLast(r => Health(r, 1) <= Damage(r)) ?? s.World.r_stage_list[0];
         double beaten = 1 + Math.Max(0, Damage(chapter) - Health(chapter, 1)) / Math.Log(chapter.hoe_hpup);
         return Math.Min(stage, Road.Number(s.World, chapter, 1 + (int)Math.Min(beaten, chapter.stage)));

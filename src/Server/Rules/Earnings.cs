@@ -65,7 +65,7 @@ static partial class Earnings
     {
         if (s.Server.TrustsGames) return golems;
         int most = new FightPace(s).KillsIn(FightPay.SecondsOf(quarry, s.Option(OPTION.GOLEM_DUNGEON_TIME_UP)));
-        s.Server.Earned?.Invoke(Items.GolemTicket, (double)golems / most, 0);
+        s.Server.Achieved?.Invoke(Items.GolemTicket, (double)golems / most);
         return Math.Min(golems, most);
     }
 
