@@ -80,7 +80,7 @@ static class NeighbourGuilds
         }
     }
 
-    /// <summary>Neighbours without a guild come to the players' guilds: a new one has its first guests soon, and the fuller it is the fewer come.</summary>
+    /// <summary>Neighbours without a guild come to the players' guilds in which their language is spoken: a new one has its first guests soon, and the fuller it is the fewer come.</summary>
     public static void Apply(Session s, Guild guild)
     {
         if (IsNeighbour(s, guild.Int("guild_master_uid"))) return;
@@ -88,6 +88,7 @@ static class NeighbourGuilds
         if (next > s.Now && next <= s.Now.AddMinutes(Pause * guild.Places)) return;
         if (next < guild.Row.Date("guild_create_time")) next = guild.Row.Date("guild_create_time");
         bool isOpen = guild.Int("join_type") == (int)JOIN_TYPE.FREE_JOIN;
+        bool isJapanese = s.Data.Find("s_player", guild.Int("guild_master_uid"))?.Int("jp") == 1;
         List<SavedRow>? free = null;
         for (; next <= s.Now; next = next.AddMinutes(Pause * guild.Members.Count))
         {
@@ -96,7 +97,7 @@ static class NeighbourGuilds
                 next = s.Now;
                 continue;
             }
-            free ??= Free(s).FindAll(f => f.Int("player_level") >= guild.Int("join_level_type"));
+            free ??= Free(s).FindAll(f => f.Int("player_level") >= guild.Int("join_level_type") && IsJapanese(s, f.Int("player_uid")) == isJapanese);
             if (free.Count == 0) break;
             int who = s.Server.Random.Next(free.Count), player = free[who].Int("player_uid");
             free.RemoveAt(who);
