@@ -20,6 +20,7 @@ public sealed class LateAnswerTests : GameTest
         foreach (int unit in (int[])[First, Second, 111003]) test.Give("p_unit", unit, ("enhance_lv", 100), ("amount", 50));
         foreach (r_builder builder in PlayTest.World.r_builder_list.Take(2)) test.Client.Play("api/HideOut/BuyBuilderEX", ("builder_id", builder.builder_id), ("cost_amount", "0"));
         test.SetItem(Items.GolemTicket, 20);
+        test.Give("p_dungeon", 1, ("max_monster_kill", 123));
         test.Change("p_info", ("last_chapter_id", PlayTest.World.r_dungeon_list[1].need_chapter_id));
         Begin();
         game.Way = (path, back) => held.TryGetValue((path, back), out var arrival) ? arrival.Task : null;
@@ -117,6 +118,26 @@ public sealed class LateAnswerTests : GameTest
         game.Run(10);
         Assert.DoesNotContain("api/Tavin/TavinLevelUpEX", game.Sent);
         Assert.True(enhance.Touchable);
+    }
+
+    /// <summary>The golems have paid, but the answer got lost, and the player went on.</summary>
+    [Fact]
+    public void A_popup_for_whoever_has_left_its_screen_holds_up_no_back_key()
+    {
+        Ui.OpenScreen("GolemDungeon");
+        game.Run(1);
+        Touch(Ui.Child("GolemDungeon/ScrollView/Table/Dungeon/ButtonSweep"));
+        game.LosesAnswers = true;
+        Assert.True(Touch(Ui.Child("GolemDungeon/Popup/DungeonSweep/ButtonSweep"), 1));
+        game.Offline = true;
+        game.Run(40);
+        Back();
+        Back();
+        Assert.Empty(Scene.BackButtonList);
+        game.Offline = game.LosesAnswers = false;
+        game.Run(20);
+        Assert.Equal(19, Data.GetMarkItemAmount(Items.GolemTicket));
+        Assert.Empty(Scene.BackButtonList);
     }
 
     [Fact]
