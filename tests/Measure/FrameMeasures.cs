@@ -11,8 +11,8 @@ public static class FrameMeasures
     /// <summary>Milliseconds from a tab's opening to its first picture, for the slowest tab, when each has been open before.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Tabs()
     {
-        using PlayTest test = PlayTest.Start();
-        using var game = new GameClient(test, bundles: [Studio.Project.Build("packaged"), Studio.Project.Build("assetbundle")]);
+        using var fight = new FightClient(pictures: true);
+        GameClient game = fight.Game;
         var size = new SKSizeI(1080, 1920);
         using SKSurface surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         using var renderer = new Renderer(game.Host);
@@ -40,8 +40,9 @@ public static class FrameMeasures
     /// <summary>Milliseconds of the steps, with their pictures, in which the list of companions passes by within a second.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Scrolling()
     {
-        using PlayTest test = PlayTest.Start();
-        using var game = new GameClient(test, bundles: [Studio.Project.Build("packaged"), Studio.Project.Build("assetbundle")]) { MayDiffer = true };
+        using var fight = new FightClient(pictures: true);
+        GameClient game = fight.Game;
+        game.MayDiffer = true;
         foreach (r_unit unit in Data.r_unit_list) Data.p_unit_list.TryAdd(unit.unit_id, new p_unit(Row.Blank) { unit_id = unit.unit_id, enhance_lv = 50, link = unit.grade % 2 });
         var size = new SKSizeI(1080, 1920);
         using SKSurface surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));

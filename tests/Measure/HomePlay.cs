@@ -56,6 +56,27 @@ public sealed class HomePlay : Fight, IDisposable
         Watch();
     }
 
+    /// <summary>Reaches the account level on which everything is open.</summary>
+    public void GrowUp()
+    {
+        const int grown = 250;
+        while (Data.p_account.player_level < grown) Data.AddAccountExp((int)(Data.p_account.next_exp - Data.p_account.player_exp));
+    }
+
+    /// <summary>Opens every screen and sees it.</summary>
+    public void LookAround(Action see)
+    {
+        foreach (IScreen screen in Scene.uiManager!.Node.All<Component>().OfType<IScreen>().ToList())
+        {
+            screen.Open();
+            Rest(1);
+            see();
+            Scene.uiManager.AllClose();
+            while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
+            Rest(0.5);
+        }
+    }
+
     /// <summary>For a game whose time comes from the steps.</summary>
     protected override void Pass(double seconds)
     {

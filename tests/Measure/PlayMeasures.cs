@@ -12,28 +12,30 @@ public static class PlayMeasures
     /// <summary>Seconds in which code is compiled and pictures are decoded.</summary>
     const int WarmUp = 10;
     const int Minute = 60;
+    const int Hour = 3600;
 
     /// <summary>The command with which this program measures itself in a process of its own: profile, width, height.</summary>
     public const string Fight = "fight";
 
-    /// <summary>A minute in small and in large windows, each in a process of its own.</summary>
+    /// <summary>A minute in small and in large windows, each in a process of its own, and what an hour in which all screens are seen leaves in memory.</summary>
     public static IEnumerable<(string name, double value, string goal, bool ok)> Minutes()
     {
         ContentBuild.Run([]);
         string profile = Directory.CreateTempSubdirectory("profile").FullName;
         using (var play = new HomePlay(profile, ownTime: true)) play.Begin(HomePlay.First, () => Turn(play.Host));
-        foreach (var (width, height, memory) in new[] { (540, 960, 180), (1080, 1920, 260) })
+        foreach (var (width, height, memory, later) in new[] { (540, 960, 180, 220), (1080, 1920, 260, 280) })
         {
             string said = Run("dotnet", typeof(PlayMeasures).Assembly.Location, Fight, profile, $"{width}", $"{height}");
             double[] values = [.. said.Trim().Split().Select(n => double.Parse(n, CultureInfo.InvariantCulture))];
             yield return Most($"fight at {width} x {height}: pictures later than 25 ms", values[0], 0);
             yield return Most($"fight at {width} x {height}: resident memory, MB", values[1], memory);
             yield return ($"fight at {width} x {height}: processor, percent", values[2], "reported", true);
+            yield return Most($"an hour at {width} x {height}, all screens seen: resident memory, MB", values[3], later);
         }
         Directory.Delete(profile, recursive: true);
     }
 
-    /// <summary>Fights in a window of this size and answers pictures that were late, megabytes, and percent of a core.</summary>
+    /// <summary>Fights in a window of this size and answers pictures that were late, megabytes, percent of a core, and megabytes after an hour.</summary>
     public static string Watch(string profile, int width, int height)
     {
         using var play = new HomePlay(profile, ownTime: false);
@@ -55,7 +57,23 @@ public static class PlayMeasures
             (steps, last) = (play.Host.Clock.Steps, now); // also when nothing has changed: then no picture is due
         }
         double percent = (Environment.CpuUsage.TotalTime - before) / TimeSpan.FromSeconds(Minute) * 100;
-        return string.Create(CultureInfo.InvariantCulture, $"{late} {Environment.WorkingSet >> 20} {percent:0.0}");
+        long memory = Environment.WorkingSet >> 20;
+
+        play.GrowUp();
+        play.LookAround(See);
+        const int pause = 10;
+        for (int i = 0; i < Hour; i += pause)
+        {
+            play.Rest(pause);
+            See();
+        }
+        return string.Create(CultureInfo.InvariantCulture, $"{late} {memory} {percent:0.0} {Environment.WorkingSet >> 20}");
+
+        // A window that comes late only makes up for it; it clears up when it is in time again.
+        void See()
+        {
+            for (int i = 0; i < 3; i++) window.Turn();
+        }
     }
 
     /// <summary>Ten minutes in which the player opens one screen after the other, while his progress is saved and sent.</summary>

@@ -12,7 +12,8 @@ public static class SummonMeasures
     {
         using PlayTest test = PlayTest.Start();
         test.SetItem(Model.Items.Dia, 100_000);
-        using var game = new GameClient(test, bundles: [Studio.Project.Build("packaged"), Studio.Project.Build("assetbundle")]);
+        using var fight = new FightClient(test, pictures: true);
+        GameClient game = fight.Game;
         game.Run(3);
         var size = new SKSizeI(540, 960);
         using SKSurface surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));

@@ -12,9 +12,6 @@ public static class WeekMeasures
     const int Days = 7, Visits = 4;
     const double Visit = 10 * 60, Growth = 1.05;
 
-    /// <summary>The account level on which everything is open.</summary>
-    const int Grown = 250;
-
     /// <summary>SQLite leaves room in its pages for rows that will come between others.</summary>
     const double RoomBetweenRows = 1.25;
 
@@ -35,8 +32,7 @@ public static class WeekMeasures
         using (var play = new HomePlay(profile, ownTime: true))
         {
             play.Begin(HomePlay.First);
-            // He gets to see everything on the first day: what grows afterwards would grow for ever.
-            while (Data.p_account.player_level < Grown) Data.AddAccountExp((int)(Data.p_account.next_exp - Data.p_account.player_exp));
+            play.GrowUp(); // he gets to see everything on the first day: what grows afterwards would grow for ever
             using SKSurface surface = SKSurface.Create(new SKImageInfo(540, 960));
             using var renderer = new Renderer(play.Host);
             var player = new SimplePlayer(play);
@@ -48,7 +44,7 @@ public static class WeekMeasures
                     double begin = play.Host.Clock.Real;
                     player.Arrive(play);
                     player.Play(Visit, pause: 20);
-                    LookAround(play, renderer, surface.Canvas);
+                    play.LookAround(() => renderer.Paint(surface.Canvas, new(540, 960)));
                     play.Run(24 * 3600 / Visits - (play.Host.Clock.Real - begin));
                 }
                 Load now = Measure(play, profile, renderer);
@@ -65,20 +61,6 @@ public static class WeekMeasures
             }
         }
         Directory.Delete(profile, recursive: true);
-    }
-
-    /// <summary>Opens every screen and sees it.</summary>
-    static void LookAround(HomePlay play, Renderer renderer, SKCanvas canvas)
-    {
-        foreach (IScreen screen in Scene.uiManager!.Node.All<Component>().OfType<IScreen>().ToList())
-        {
-            screen.Open();
-            play.Rest(1);
-            renderer.Paint(canvas, new(540, 960));
-            Scene.uiManager.AllClose();
-            while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
-            play.Rest(0.5);
-        }
     }
 
     static Load Measure(HomePlay play, string profile, Renderer renderer)

@@ -58,6 +58,17 @@ public sealed class Bundle : IDisposable
         catch (Exception e) when (e is IOException or ObjectDisposedException) { return null; }
     }
 
+    /// <summary>The same outside the memory that is collected: it goes as soon as it is disposed of.</summary>
+    internal unsafe SKData? Data(AssetKind kind, string name)
+    {
+        if (!places[(int)kind].TryGetValue(name, out var place)) return null;
+        SKData content = SKData.Create(place.Length);
+        try { if (RandomAccess.Read(file, new Span<byte>((void*)content.Data, place.Length), place.Offset) == place.Length) return content; }
+        catch (Exception e) when (e is IOException or ObjectDisposedException) { }
+        content.Dispose();
+        return null;
+    }
+
     public string? Text(string? name) => Bytes(AssetKind.Text, name) is { } content ? Encoding.UTF8.GetString(content) : null;
 
     /// <summary>A whole picture; always the same object for the same name.</summary>

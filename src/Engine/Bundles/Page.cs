@@ -114,7 +114,7 @@ public sealed class Page
         lock (decoding)
         {
             if (size.Image != null) return size.Image;
-            using var data = bundle.Bytes(AssetKind.Picture, Asset(name, size.Scale)) is { } content ? SKData.CreateCopy(content) : null;
+            using var data = bundle.Data(AssetKind.Picture, Asset(name, size.Scale));
             using var codec = data == null ? null : SKCodec.Create(data);
             using var bitmap = codec == null ? null : SKBitmap.Decode(codec);
             size.Damaged = bitmap == null;

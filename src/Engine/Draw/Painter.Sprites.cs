@@ -22,11 +22,12 @@ public sealed partial class Painter
     internal void ForgetPrints() => prints.Clear();
 
     /// <summary>Another picture is painted.</summary>
-    internal void Begin(SKCanvas canvas)
+    /// <param name="now">Seconds since the start.</param>
+    internal void Begin(SKCanvas canvas, double now)
     {
         Canvas = canvas;
         IsInMemory = canvas.Context == null;
-        prints.Now++;
+        prints.BeginPicture(now);
     }
 
     // Pixels for a unit of what is being made; without an end while nothing is.

@@ -9,21 +9,29 @@ sealed class Prints
     readonly record struct Key(SpriteImage Sprite, float Width, float Height, PrintSize Size);
     sealed record Print(Key Key, SKImage Image)
     {
-        public long Seen { get; set; }
+        public double Seen { get; set; }
     }
 
     /// <summary>So many pixels are kept, and not more than half of them for one picture.</summary>
     const int Most = 10_000_000;
 
-    /// <summary>Whoever was painted in one of so many last pictures stays: otherwise a screen with too many would make them all anew each time.</summary>
-    const int Lately = 60;
+    /// <summary>Whoever was painted within so many last seconds stays: otherwise a screen with too many would make them all anew each time.</summary>
+    const double Lately = 1;
+
+    /// <summary>Whoever wasn't painted for so many seconds goes, even if there is room.</summary>
+    const double Long = 60;
 
     readonly Dictionary<Key, LinkedListNode<Print>> known = [];
     readonly LinkedList<Print> byUse = new();
     long pixels;
+    double now;
 
-    /// <summary>Counts the pictures that are painted.</summary>
-    public long Now { get; set; }
+    /// <summary>Another picture is painted.</summary>
+    public void BeginPicture(double time)
+    {
+        now = time;
+        while (byUse.Last is { } oldest && oldest.Value.Seen < now - Long) Remove(oldest);
+    }
 
     /// <summary>Makes room for one more, if others can go for it.</summary>
     public bool HasRoom(PrintSize size)
@@ -32,7 +40,7 @@ sealed class Prints
         if (needed > Most / 2) return false;
         while (pixels + needed > Most)
         {
-            if (byUse.Last!.Value.Seen > Now - Lately) return false;
+            if (byUse.Last!.Value.Seen > now - Lately) return false;
             Remove(byUse.Last);
         }
         return true;
@@ -46,14 +54,14 @@ sealed class Prints
             byUse.Remove(found);
             byUse.AddFirst(found);
         }
-        found.Value.Seen = Now;
+        found.Value.Seen = now;
         return found.Value.Image;
     }
 
     public SKImage Keep(SpriteImage sprite, SKSize area, PrintSize size, SKImage image)
     {
         var key = new Key(sprite, area.Width, area.Height, size);
-        known[key] = byUse.AddFirst(new Print(key, image) { Seen = Now });
+        known[key] = byUse.AddFirst(new Print(key, image) { Seen = now });
         pixels += Pixels(key);
         return image;
     }

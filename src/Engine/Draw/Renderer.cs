@@ -51,7 +51,7 @@ public sealed partial class Renderer(Host host) : IDisposable
         Update();
         if (damage.Areas.IsEmpty) return false;
         Painted = 0;
-        painter.Begin(canvas);
+        painter.Begin(canvas, host.Clock.Real);
         foreach (SKRectI area in damage.Areas) PaintArea(canvas, area);
         return true;
     }

@@ -70,25 +70,24 @@ sealed class MemoryCanvas : SKDrawable
     /// <summary>The pixels in which all figures of a thread are put together, one after the other.</summary>
     sealed class Sheet
     {
-        byte[] pixels = [];
-        SKSizeI size;
+        SKBitmap? pixels;
 
         public SKImage? Image { get; private set; }
 
         /// <summary>So many empty pixels, in rows with room up to a multiple of 32.</summary>
         public unsafe Blitter.Pixels Clear(SKSizeI wanted)
         {
-            if (wanted.Width > size.Width || wanted.Height > size.Height)
+            (int width, int height) = (pixels?.Width ?? 0, pixels?.Height ?? 0);
+            if (pixels == null || wanted.Width > width || wanted.Height > height)
             {
-                size = new(Math.Max(size.Width, wanted.Width + 31 & ~31), Math.Max(size.Height, wanted.Height + 31 & ~31));
-                pixels = GC.AllocateUninitializedArray<byte>(size.Width * size.Height * 4, pinned: true);
                 Image?.Dispose();
-                fixed (byte* start = pixels)
-                    Image = SKImage.FromPixels(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul), (nint)start);
+                pixels?.Dispose();
+                pixels = new SKBitmap(new SKImageInfo(Math.Max(width, wanted.Width + 31 & ~31), Math.Max(height, wanted.Height + 31 & ~31)));
+                Image = SKImage.FromPixels(pixels.Info, pixels.GetPixels());
             }
-            int row = size.Width * 4;
-            for (int y = 0; y < wanted.Height; y++) Array.Clear(pixels, y * row, wanted.Width * 4);
-            fixed (byte* start = pixels) return new((nint)start, row, wanted.Width, wanted.Height);
+            nint start = pixels.GetPixels();
+            for (int y = 0; y < wanted.Height; y++) new Span<byte>((void*)(start + y * pixels.RowBytes), wanted.Width * 4).Clear();
+            return new(start, pixels.RowBytes, wanted.Width, wanted.Height);
         }
     }
 }

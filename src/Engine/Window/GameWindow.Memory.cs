@@ -1,8 +1,11 @@
+using System.Runtime;
+
 namespace Engine;
 
 public sealed partial class GameWindow
 {
     static long clearedAt;
+    static int portions;
     Node? scene;
 
     // A player leaves the game open all day: the system gets back what only making a scene needed, and the scene before. That holds the picture
@@ -15,6 +18,7 @@ public sealed partial class GameWindow
         if (isFirst) return;
         renderer.ForgetPrints();
         host.Service<Bundles>().ReleaseUnused();
+        GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
     }
 
@@ -24,8 +28,15 @@ public sealed partial class GameWindow
     internal static void ClearUp()
     {
         const long portion = 1 << 20;
+        const int many = 16;
         if (GC.GetAllocatedBytesForCurrentThread() - clearedAt < portion) return;
-        GC.Collect(1);
+        if (++portions % many != 0) GC.Collect(1);
+        else
+        {
+            // What has lived for long goes too, and that beside the game.
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            FreedMemory.GiveBack([]);
+        }
         clearedAt = GC.GetAllocatedBytesForCurrentThread();
     }
 }
