@@ -39,6 +39,17 @@ public abstract class GameTest : IDisposable
         game.Run(wait);
     }
 
+    /// <summary>The server gives nothing for this, and takes nothing.</summary>
+    /// <param name="keys">As "quest_id=1 level=10".</param>
+    protected void IsRefused(string path, string keys)
+    {
+        test.Client.State();
+        string before = test.Everything();
+        Row reply = test.Client.Play(path, [.. keys.Split(' ').Select(key => key.Split('=')).Select(key => (key[0], (object?)key[1]))]);
+        Assert.NotEqual(1, reply.Int("rt_type"));
+        Assert.Equal(before, test.Everything());
+    }
+
     public virtual void Dispose()
     {
         game.Dispose();

@@ -164,19 +164,13 @@ public sealed class GrowthTests : GameTest
             if (tab != "") Click(hero.Child("Button/" + tab));
             game.LosesAnswers = true;
             string before = InGame();
-            Tap(button);
+            Click(button);
             Assert.Equal(before, InGame());
             string sold = AtServer();
             Assert.NotEqual(before, sold);
             game.LosesAnswers = false;
             game.Run(1);
             Assert.Equal((sold, sold), (AtServer(), InGame()));
-        }
-
-        void Tap(Node button)
-        {
-            Click(button);
-            if (Scene.popup_top.Find("PF_CommonYesNo") != null) Script.Play(game.Host, "click YesButton\nwait 0.1");
         }
     }
 
@@ -208,12 +202,5 @@ public sealed class GrowthTests : GameTest
     [InlineData("api/Costume/CostumeWearEX", "costume_id=110012")]
     [InlineData("api/Costume/CostumeEnhanceEX", "costume_id=110011 cur_level=1 levelUp=100 cost_id=710101 cost=1")]
     [InlineData("api/Costume/CostumeEnhanceEX", "costume_id=110011 cur_level=1 levelUp=-1 cost_id=710106 cost=1")]
-    public void What_can_not_be_had_changes_nothing(string path, string keys)
-    {
-        test.Client.State();
-        string before = test.Everything();
-        Row reply = test.Client.Play(path, [.. keys.Split(' ').Select(key => key.Split('=')).Select(key => (key[0], (object?)key[1]))]);
-        Assert.NotEqual(1, reply.Int("rt_type"));
-        Assert.Equal(before, test.Everything());
-    }
+    public void What_can_not_be_had_changes_nothing(string path, string keys) => IsRefused(path, keys);
 }

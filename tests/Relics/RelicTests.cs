@@ -163,12 +163,5 @@ public sealed class RelicTests : GameTest
     [InlineData("AncientEquipLevelUp", "ancient_equip_id=430101 type=0 level_up=1 cur_level=1 elixir=-1")]
     [InlineData("AncientEquipLevelUp", "ancient_equip_id=430101 type=2 level_up=1 cur_level=1 elixir=1")]
     [InlineData("AncientEquipLevelUp", "ancient_equip_id=430206 type=1 level_up=1 cur_level=0 elixir=1")]
-    public void What_can_not_be_had_changes_nothing(string action, string keys)
-    {
-        test.Client.State();
-        string before = test.Everything();
-        Row reply = test.Client.Play($"api/Relics/{action}EX", [.. keys.Split(' ').Select(key => key.Split('=')).Select(key => (key[0], (object?)key[1]))]);
-        Assert.NotEqual(1, reply.Int("rt_type"));
-        Assert.Equal(before, test.Everything());
-    }
+    public void What_can_not_be_had_changes_nothing(string action, string keys) => IsRefused($"api/Relics/{action}EX", keys);
 }

@@ -3,8 +3,6 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Server;
 
-using Table = Engine.Table;
-
 namespace Tests;
 
 /// <summary>

@@ -23,7 +23,7 @@ public sealed partial class QuestCtr
 
     void QuestTimeUIUpdate()
     {
-        timeText.SetText($"{curTime / 3600:D2}:{curTime / 60 % 60:D2}:{curTime % 60:D2}");
+        timeText.ShowHours(curTime);
         if (Level == 0) return;
         isQuestUpdateStart = true;
         from = bar.Fill >= 1 ? 0 : bar.Fill;

@@ -1,5 +1,3 @@
-using Model;
-
 namespace Server;
 
 /// <summary>Makes players' data from before a change of the world's measures fit it, once. Nobody loses anything by it.</summary>
