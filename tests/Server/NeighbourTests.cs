@@ -71,6 +71,13 @@ public sealed class NeighbourTests : IDisposable
         Assert.All(Arena.GroupBy(p => p.Int("tier")), tier => Assert.Equal(Enumerable.Range(1, tier.Count()), tier.Select(p => p.Int("ranking"))));
         Assert.Equal(test.Client.Uid, Arena[0].Int("player_uid"));
 
+        int guild = Guild.Found(Ask(), "Lamps", test.Client.Uid, 0, JOIN_TYPE.FREE_JOIN).Uid;
+        test.Now += TimeSpan.FromDays(1);
+        test.Client.Play("api/Guild/GuildDataGetEX");
+        int[] guests = [.. test.Data.Rows("p_guild_member", ("guild_uid", guild)).Select(m => m.Int("player_uid")).Where(uid => uid != test.Client.Uid)];
+        Assert.NotEmpty(guests);
+        Assert.All(guests, guest => Assert.Equal(1, test.Data.Find("s_neighbour", guest)!.Int("jp")));
+
         string Name(int uid) => test.Data.Find("p_account", uid)!.Text("nickname");
     }
 
