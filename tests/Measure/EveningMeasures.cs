@@ -5,13 +5,13 @@ namespace Tests;
 /// <summary>The first two hours of a player who buys whenever he can and of one who looks in once a minute. Several courses of luck tell each value.</summary>
 public static class EveningMeasures
 {
-    const int Hour = 60, Minutes = 2 * Hour, Lucks = 4;
+    const int Hour = 60, Minutes = 2 * Hour, Lucks = 12;
 
     public static IEnumerable<(string name, double value, string goal, bool ok)> FirstEvening() => Live("busy", 5).Concat(Live("saver", 60));
 
     static IEnumerable<(string name, double value, string goal, bool ok)> Live(string name, double pause)
     {
-        Evening[] evenings = [.. Enumerable.Range(1, Lucks).AsParallel().AsOrdered().WithDegreeOfParallelism(Lucks).Select(luck =>
+        Evening[] evenings = [.. Enumerable.Range(1, Lucks).AsParallel().AsOrdered().Select(luck =>
         {
             using var evening = new Evening(pause, luck);
             evening.Play(Minutes);
