@@ -40,6 +40,30 @@ public static class MissionId
     // The guild's.
     public const int GuildGiftBoxes = 7302, GuildWaffles = 7303, GuildParcels = 7304, GuildKills = 7306;
 
+    /// <summary>Those that count calls of this family of summons, by whatever is given for them.</summary>
+    public static ReadOnlySpan<int> OfSummons(int family) => family switch
+    {
+        Summons.Attackers => [AttackersToday, AttackerSummons, AttackersCalled],
+        Summons.Defenders => [DefenderSummons, DefendersCalled],
+        Summons.Ancient => [AncientSummons],
+        _ when Summons.IsByHorn(family) => [AttackersCalled, HornsUsed],
+        _ when Summons.IsByNameplate(family) => [DefendersCalled, NameplatesUsed],
+        _ => [],
+    };
+
+    /// <summary>Those that count how much of an item comes in.</summary>
+    public static ReadOnlySpan<int> OfGains(int item) => item switch
+    {
+        Items.Gold => [GoldGained],
+        Items.Elixir => [ElixirGained],
+        Items.Dia => [DiaGained],
+        Items.Waffle => [Waffles, GuildWaffles],
+        _ when Items.IsHorn(item) => [HornsGained],
+        _ when Items.IsNameplate(item) => [NameplatesGained],
+        _ when Items.IsParcel(item) => [GuildParcels],
+        _ => [],
+    };
+
     public static bool IsGuilds(int mission) => mission is GuildGiftBoxes or GuildWaffles or GuildParcels or GuildKills;
 }
 

@@ -34,7 +34,11 @@ sealed partial class Session
     public bool Report(int item, BigInteger total) => IsEarnedByGame(item) && Earn(item, 0, total);
 
     /// <summary>Adds to a balance.</summary>
-    public void Gain(int item, BigInteger amount) => SetBalance(item, Balance(item) + amount);
+    public void Gain(int item, BigInteger amount)
+    {
+        SetBalance(item, Balance(item) + amount);
+        Earnings.SeeGain(this, item, amount);
+    }
 
     /// <summary>
     /// Takes a price. False when it can't be paid. <paramref name="total"/> is what the game says is left; it counts for gold and elixir.
@@ -50,8 +54,10 @@ sealed partial class Session
     /// <summary>Pays out. <paramref name="total"/> is what the game says the player has now; it counts for gold and elixir.</summary>
     public bool Earn(int item, BigInteger amount, BigInteger total)
     {
-        var now = After(item, Balance(item) + Earnings.Worth(this, item, amount), total);
+        amount = Earnings.Worth(this, item, amount);
+        var now = After(item, Balance(item) + amount, total);
         if (amount < 0 || now < 0) return false;
+        Earnings.SeeGain(this, item, amount);
         SetBalance(item, now);
         return true;
     }

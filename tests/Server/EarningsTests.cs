@@ -52,6 +52,40 @@ public sealed class EarningsTests : IDisposable
         Assert.InRange(test.Client.Balance(Items.SoulStone), 1, 10 * quarry.battle_time * quarry.get_reward_1_count);
     }
 
+    /// <summary>He claims everything twice, after a few deeds.</summary>
+    [Fact]
+    public void Only_what_was_done_counts_for_missions_and_for_the_frog()
+    {
+        test.SetItem(Items.Dia, 100_000);
+        int horn = PlayTest.World.r_item_list.Find(i => Items.IsHorn(i.item_id))!.item_id;
+        test.SetItem(horn, 5);
+        r_gacha offer = PlayTest.World.r_gacha_list.Find(g => g.gacha_origin_id == Summons.Attackers && g.item == Items.Dia && g.item_amount > 0)!;
+        Assert.Equal(1, test.Client.Play("api/Gacha/GachaEX", ("gacha_id", offer.gacha_id), ("cost_item", Items.Dia), ("cost_amount", 0), ("reward_amount", 0)).Int("rt_type"));
+        Assert.Equal(1, test.Client.Play("api/Gacha/GachaSummonsEX", ("item_id", horn), ("count", 2), ("item_amount", 3), ("reward_amount", 0)).Int("rt_type"));
+        for (int time = 0; time < 2; time++)
+        {
+            foreach (int mission in PlayTest.World.r_mission_list.Select(m => m.mission_id).Distinct())
+            {
+                test.Client.Play("api/Mission/MissionCheckPlusEX", ("mission_id", mission), ("count", int.MaxValue));
+                test.Client.Play("api/Mission/MissionCheckEX", ("mission_id", mission), ("count", Endless));
+            }
+            test.Client.Play("api/User/UpdateUserDataEX", test.Client.Progress(("gold_get", Endless), ("dia_get", Endless), ("elixir_get", Endless)));
+        }
+        var counts = test.Data.Rows("p_mission").Where(row => row.Text("current_count") != "0").GroupBy(row => row.Int("mission_id")).ToDictionary(m => m.Key, m => m.Max(row => row.Big("current_count")));
+        Assert.True(counts.Remove(MissionId.CommunityVisit));
+        foreach (int mission in (int[])[MissionId.GoldGained, MissionId.ElixirGained])
+        {
+            counts.Remove(mission, out BigInteger earned);
+            Assert.InRange(earned, 0, 10_000_000);
+        }
+        Assert.Equal(new()
+        {
+            [MissionId.AllDone] = 1, [MissionId.AttackersToday] = offer.gacha_count, [MissionId.AttackerSummons] = offer.gacha_count,
+            [MissionId.AttackersCalled] = offer.gacha_count + 2, [MissionId.HornsUsed] = 2,
+        }, counts);
+        Assert.Empty(test.Data.Rows("p_mission_frog"));
+    }
+
     [Theory]
     [InlineData("api/Quest/QuestLevelUpEX", "quest_id=410001 cur_level=0 level=100")]
     [InlineData("api/Tavin/TavinLevelUpEX", "tavin_level=1 levelUp=100")]

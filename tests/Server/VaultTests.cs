@@ -56,6 +56,7 @@ public sealed class VaultTests : IDisposable
             using var home = Start();
             Assert.Equal(56, home.Server.Look(data => data.Rows("p_quest").Single()).Int("quest_level"));
             var account = home.Server.Look(data => data.Rows("p_account").Single());
+            Assert.NotEmpty(home.Server.Look(data => data.Rows("s_deed", ("mission_id", MissionId.Waffles)))); // what his device still has to report
             Assert.Equal(PlayTest.World.r_account_level_list.Find(r => r.account_lv == 250)!.account_exp, account.Long("player_exp"));
         }
     }

@@ -214,6 +214,15 @@ public sealed class FrameTests : IDisposable
         Assert.NotEmpty(Data.item_list);
     }
 
+    /// <summary>The server's clock was a day ahead, and is put right.</summary>
+    [Fact]
+    public void The_next_day_comes_in_time_when_the_clock_has_been_put_back()
+    {
+        Data.p_reset.SetReset_Time(Data.p_reset.Reset_Time.AddDays(1));
+        Run(10);
+        Assert.StartsWith("16:59:", Text("TopLeftUI/AirGia/ResetTimeLabel"));
+    }
+
     [Fact]
     public void The_chat_button_shows_the_newest_message_that_the_player_wants_to_see()
     {

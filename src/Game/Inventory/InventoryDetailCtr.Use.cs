@@ -20,15 +20,11 @@ public sealed partial class InventoryDetailCtr
             Events.PostNotification(EVENT_TYPE.EQUIP_RESOURCE_REFRESH, this);
             var came = Data.gacha_unit_result_list;
             Show([.. came.Select(one => new reward_item(one.unit_id, 1, one.isNew)), new(Items.MemoryStone, stones, false)], ItemGetPopUpCtr.TITLE_TYPE.UNIT_GET);
-            foreach (int mission in Missions(r_item.box_reward_id)) Requests.MissionCheckPlus(mission, count);
+            foreach (int mission in MissionId.OfSummons(r_item.box_reward_id)) Requests.MissionCheckPlus(mission, count);
             Close(null);
             Events.PostNotification(EVENT_TYPE.GACHA_SUMMON, this, came.Select(one => one.unit_id).ToList());
         }).Frees(button);
     }
-
-    static ReadOnlySpan<int> Missions(int family) =>
-        Summons.IsByHorn(family) ? [MissionId.AttackersCalled, MissionId.HornsUsed]
-        : Summons.IsByNameplate(family) ? [MissionId.DefendersCalled, MissionId.NameplatesUsed] : [];
 
     void OpenBoxes(Node button, int count)
     {

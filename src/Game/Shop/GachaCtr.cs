@@ -102,16 +102,8 @@ public sealed partial class GachaCtr : Component
         Events.PostNotification(EVENT_TYPE.GACHA, this, units, pieces, () => Finish(pieces.Count > 0, stones));
         var came = Data.gacha_unit_result_list;
         if (came[0].unit_id < FirstDefender) Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.ATTACK_ANIMA_SUMMON, came.Count);
-        foreach (int mission in Missions(r_gacha.gacha_origin_id)) Requests.MissionCheckPlus(mission, r_gacha.gacha_count);
+        foreach (int mission in MissionId.OfSummons(r_gacha.gacha_origin_id)) Requests.MissionCheckPlus(mission, r_gacha.gacha_count);
     }
-
-    static ReadOnlySpan<int> Missions(int origin) => origin switch
-    {
-        Summons.Attackers => [MissionId.AttackersToday, MissionId.AttackerSummons, MissionId.AttackersCalled],
-        Summons.Defenders => [MissionId.DefenderSummons, MissionId.DefendersCalled],
-        Summons.Ancient => [MissionId.AncientSummons],
-        _ => [],
-    };
 
     void Finish(bool isAncient, BigInteger stones)
     {

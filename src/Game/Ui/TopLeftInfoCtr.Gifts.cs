@@ -8,6 +8,9 @@ public sealed partial class TopLeftInfoCtr
     /// <summary>Seconds until the day is asked for again when the server hasn't begun a new one.</summary>
     const int FirstPause = 5, LongestPause = 300;
 
+    /// <summary>Seconds to the next day at most, with a little for clocks that differ.</summary>
+    const int LongestDay = 24 * 60 * 60 + 60;
+
     static readonly Wait RealSecond = Wait.RealSeconds(1);
 
     Label labelGiftAmount = null!, labelResetTime = null!, labelRewardTime = null!;
@@ -40,9 +43,9 @@ public sealed partial class TopLeftInfoCtr
             int left = Data.SecondsUntil(Data.p_reset.Reset_Time);
             labelResetTime.ShowHours(Math.Max(0, left));
             yield return RealSecond;
-            if (left > 0) continue;
+            if (!IsDue(left)) continue;
             yield return CoNextDayReset();
-            if (Data.SecondsUntil(Data.p_reset.Reset_Time) > 0)
+            if (!IsDue(Data.SecondsUntil(Data.p_reset.Reset_Time)))
             {
                 pause = FirstPause;
                 continue;
@@ -52,6 +55,9 @@ public sealed partial class TopLeftInfoCtr
             pause = Math.Min(2 * pause, LongestPause);
         }
     }
+
+    /// <summary>Also when the day seems to be longer than a day: then the server's clock has been put back, and only the server knows when it ends.</summary>
+    static bool IsDue(int left) => left is <= 0 or > LongestDay;
 
     // What was done until now belongs to the day that ends.
     IEnumerator CoNextDayReset()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Model;
 
 namespace Server;
@@ -11,7 +12,9 @@ static class DungeonActions
     public static Reply Join(Session s, Row keys)
     {
         if (Find(s, keys) is not { } quarry || s.Get("p_info").Int("last_chapter_id") < quarry.need_chapter_id) return Reply.Refused();
-        return s.Pay(Items.GolemTicket, 1, 0) ? Reply.Ok(Fights.Open(s, Kind, quarry.dungeon_id)) : Reply.Refused();
+        if (!s.Pay(Items.GolemTicket, 1, 0)) return Reply.Refused();
+        Earnings.SeeVisit(s, quarry);
+        return Reply.Ok(Fights.Open(s, Kind, quarry.dungeon_id));
     }
 
     /// <summary>Pays a fight and keeps the player's best counts.</summary>
@@ -37,6 +40,8 @@ static class DungeonActions
         int golems = best.Int("max_monster_kill"), crystals = best.Int("max_boss_kill");
         if (golems + crystals == 0 || !s.Pay(Items.GolemTicket, runs, 0)) return Reply.Refused();
         Pay(s, quarry, golems, crystals, runs);
+        Earnings.See(s, [MissionId.GolemVisits], runs);
+        Earnings.See(s, [MissionId.GolemKills], runs * ((BigInteger)golems + crystals));
         return Reply.Ok();
     }
 

@@ -21,9 +21,7 @@ static class GachaActions
         if (price.IsZero && s.Now < bought.Date("last_buy_time") + FreeEvery) return Reply.Refused();
         if (!s.Pay(keys.Int("cost_item"), price, keys.Big("cost_amount"))) return Reply.Refused();
 
-        var drawn = Draws.Draw(s.World, s.Server.Random, offer, offer.gacha_count);
-        Keep(s, drawn);
-        AddStones(s, offer, offer.gacha_count, keys.Big("reward_amount"));
+        var drawn = Draw(s, offer, offer.gacha_count, keys.Big("reward_amount"));
         s.Save(bought, ("buy_count", bought.Int("buy_count") + 1), ("last_buy_time", s.Now));
         var mileage = s.FindOrNew("p_mileage", offer.gacha_origin_id);
         s.Save(mileage, ("gacha_count", mileage.Int("gacha_count") + offer.gacha_count));
@@ -37,10 +35,7 @@ static class GachaActions
         var ticket = s.World.r_item_list.Find(i => i.item_id == keys.Int("item_id"));
         var offer = s.World.r_gacha_list.Find(g => Draws.IsForTickets(g) && g.gacha_origin_id == ticket?.box_reward_id);
         if (offer == null || count is < 1 or > MostTickets || !s.Pay(ticket!.item_id, count, keys.Big("item_amount"))) return Reply.Refused();
-        var drawn = Draws.Draw(s.World, s.Server.Random, offer, count);
-        Keep(s, drawn);
-        AddStones(s, offer, count, keys.Big("reward_amount"));
-        return Result(drawn);
+        return Result(Draw(s, offer, count, keys.Big("reward_amount")));
     }
 
     /// <summary>Gives the next reward for many summons. After the last one the count begins anew.</summary>
@@ -65,6 +60,15 @@ static class GachaActions
     {
         if (item == offer.item) return offer.item_amount * BigInteger.Pow(offer.item_amount_glowth, bought);
         return item == offer.ticket && offer.ticket_amount > 0 ? offer.ticket_amount : null;
+    }
+
+    static List<int> Draw(Session s, r_gacha offer, int count, BigInteger stones)
+    {
+        var drawn = Draws.Draw(s.World, s.Server.Random, offer, count);
+        Keep(s, drawn);
+        AddStones(s, offer, count, stones);
+        Earnings.SeeSummons(s, offer.gacha_origin_id, count);
+        return drawn;
     }
 
     /// <summary>A first one joins at level 1, later ones are spare copies.</summary>

@@ -31,6 +31,7 @@ static class GiftActions
         int then = Enumerable.Range(1, level + MostLevels).FirstOrDefault(at => times * gift.AmountAt(at) == shown, level);
         if (!s.Earn(gift.item_id, times * gift.AmountAt(then), keys.Big("item_amount"))) return Reply.Refused();
         s.Save(opened, ("amount", opened.Int("amount") + 1));
+        Earnings.See(s, [MissionId.GuildGiftBoxes], 1);
         return Reply.Ok();
     }
 

@@ -11,6 +11,7 @@ static partial class GuildActions
         int count = keys.Int("count");
         if (count <= 0 || Guild.Of(s, s.Uid) == null) return Reply.Refused();
         if (!Missions.IsNew(s, keys)) return Reply.Ok();
+        count = (int)Earnings.CutDeeds(s, keys.Int("mission_id"), count);
         foreach (var row in s.Data.Rows("p_guild_mission", ("player_uid", s.Uid), ("mission_id", keys.Int("mission_id"))))
         {
             int total = (int)Math.Min((long)row.Int("current_count") + count, int.MaxValue);

@@ -34,6 +34,7 @@ static class InventoryActions
         if (keys.Int("reward_id") != box.box_reward_id || !s.Pay(box.item_id, count, 0)) return Reply.Refused();
         var total = keys.Big("reward_amount");
         var found = BigInteger.Clamp(s.Gained(box.box_reward_id, total), count * box.itembox_minvalue, count * box.itembox_maxvalue);
+        if (box.box_reward_id == Items.MemoryStone) Earnings.See(s, [MissionId.MemoryBoxes], count);
         return s.Earn(box.box_reward_id, found, total) ? Reply.Ok() : Reply.Refused();
     }
 }

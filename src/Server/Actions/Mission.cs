@@ -8,7 +8,7 @@ static class MissionActions
     /// <summary>How far a mission is by now.</summary>
     public static Reply Check(Session s, Row keys)
     {
-        Missions.Count(s, keys.Int("mission_id"), keys.Big("count"));
+        Missions.Report(s, keys.Int("mission_id"), keys.Big("count"));
         return Reply.Ok();
     }
 
@@ -18,8 +18,7 @@ static class MissionActions
         int mission = keys.Int("mission_id"), count = keys.Int("count");
         if (count <= 0) return Reply.Refused();
         if (!Missions.IsNew(s, keys)) return Reply.Ok();
-        var before = s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", mission)).Select(row => row.Big("current_count")).DefaultIfEmpty().Max();
-        Missions.Count(s, mission, before + count);
+        Missions.Report(s, mission, count, isMore: true);
         return Reply.Ok();
     }
 

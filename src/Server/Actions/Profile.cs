@@ -13,11 +13,7 @@ static partial class ProfileActions
     public static int Away(Session s) => (int)Math.Clamp((s.Now - s.Get("s_player").Date("seen")).TotalSeconds, 0, int.MaxValue);
 
     /// <summary>The game saves what the player has earned, so he is there.</summary>
-    public static void See(Session s)
-    {
-        s.Save(s.Get("s_player"), ("seen", s.Now));
-        s.Save(s.Get("p_account"), ("connect_datetime", s.Now));
-    }
+    public static void See(Session s) => s.Save(s.Get("s_player"), ("seen", s.Now));
 
     /// <summary>Pays for a chapter that lies behind the player, once.</summary>
     public static Reply GetStageReward(Session s, Row keys)

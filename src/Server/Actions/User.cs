@@ -13,9 +13,9 @@ static partial class UserActions
     {
         if (!SaveLevel(s, keys) || !SaveInfo(s, keys) || !SaveStage(s, keys) || !SavePurse(s, keys)) return Reply.Refused();
         Missions.CountKills(s, keys.Big("today_monster_kill"));
-        Missions.Count(s, MissionId.GoldGained, keys.Big("gold_get"));
-        Missions.Count(s, MissionId.DiaGained, keys.Big("dia_get"));
-        Missions.Count(s, MissionId.ElixirGained, keys.Big("elixir_get"));
+        Missions.Report(s, MissionId.GoldGained, keys.Big("gold_get"));
+        Missions.Report(s, MissionId.DiaGained, keys.Big("dia_get"));
+        Missions.Report(s, MissionId.ElixirGained, keys.Big("elixir_get"));
         ProfileActions.See(s);
 
         string[] closed = s.Server.Maintenance ? ["EDITOR", "PLAYSTORE", "APPSTORE"] : [];

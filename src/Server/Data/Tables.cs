@@ -63,6 +63,7 @@ static class Tables
         new("s_counted", "player_uid device", Text("device"), Number("number")), // each device's latest count for a mission
         new("s_coupon_use", "player_uid coupon", Text("coupon")),
         new("s_day", "player_uid day"), // on which he was there
+        new("s_deed", "player_uid mission_id", new Column("uncounted", ColumnKind.Big, true)), // what he did for a mission and hasn't reported yet
         new("s_earned", "player_uid kind", new Column("paid_until", ColumnKind.Date, true)), // as fast as he can earn it
         new("s_fight", "player_uid battle_uid", Text("kind"), Number("place")),
         new("s_order", "order_id", Text("order_id"), Number("player_uid"), Number("shop_id")), // delivered

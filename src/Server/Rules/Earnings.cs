@@ -64,10 +64,20 @@ static partial class Earnings
     public static long CutGolems(Session s, r_dungeon quarry, long golems)
     {
         if (s.Server.TrustsGames) return golems;
-        int most = new FightPace(s).KillsIn(FightPay.SecondsOf(quarry, s.Option(OPTION.GOLEM_DUNGEON_TIME_UP)));
+        int most = MostGolems(s, quarry);
         s.Server.Achieved?.Invoke(Items.GolemTicket, (double)golems / most);
         return Math.Min(golems, most);
     }
+
+    /// <summary>The player enters a quarry. His game reports each golem at once.</summary>
+    public static void SeeVisit(Session s, r_dungeon quarry)
+    {
+        if (s.Server.TrustsGames) return;
+        See(s, [MissionId.GolemVisits], 1);
+        See(s, [MissionId.GolemKills], MostGolems(s, quarry));
+    }
+
+    static int MostGolems(Session s, r_dungeon quarry) => new FightPace(s).KillsIn(FightPay.SecondsOf(quarry, s.Option(OPTION.GOLEM_DUNGEON_TIME_UP)));
 
     /// <param name="perDay">The most that a day brings.</param>
     /// <param name="spare">Seconds before the last report that still count.</param>

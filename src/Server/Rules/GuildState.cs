@@ -26,14 +26,14 @@ static class GuildState
 
     static List<SavedRow> Members(Session s, int guild) => s.Data.Rows("p_guild_member", ("guild_uid", guild));
 
-    // Neighbours were here when the log says so.
+    // A player was here when he last played, a neighbour when the log says so.
     static SavedRow Account(Session s, SavedRow member)
     {
         int player = member.Int("player_uid");
         SavedRow account = s.PublicAccount(player)!;
-        if (!NeighbourGuilds.IsNeighbour(s, player)) return account;
-        DateTime joined = member.Date("join_time"), visited = Guild.LastVisit(player, s.Now);
-        account["connect_datetime"] = joined > visited ? joined : visited;
+        var (came, played) = NeighbourGuilds.IsNeighbour(s, player) ? (member.Date("join_time"), Guild.LastVisit(player, s.Now))
+            : (account.Date("connect_datetime"), s.Data.Find("s_player", player)!.Date("seen"));
+        account["connect_datetime"] = came > played ? came : played;
         return account;
     }
 

@@ -43,11 +43,22 @@ static class Missions
 
     static BigInteger Target(SavedRow row) => row.Int("target_count") * BigInteger.Pow(1000, row.Int("target_count_unit"));
 
+    /// <summary>Takes over what the game has counted: a total, or what has come on top.</summary>
+    public static void Report(Session s, int mission, BigInteger count, bool isMore = false)
+    {
+        var rows = Rows(s, mission);
+        var before = rows.Select(row => row.Big("current_count")).DefaultIfEmpty().Max();
+        var more = isMore ? count : count - before;
+        if (more.Sign > 0) Count(s, mission, before + Earnings.CutDeeds(s, mission, more), rows);
+    }
+
+    static List<SavedRow> Rows(Session s, int mission) => s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", mission));
+
     /// <summary>Raises a mission's progress to this total. It never falls within a day.</summary>
-    public static void Count(Session s, int mission, BigInteger total)
+    static void Count(Session s, int mission, BigInteger total, List<SavedRow> rows)
     {
         BigInteger more = 0;
-        foreach (var row in s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", mission)))
+        foreach (var row in rows)
         {
             if (total <= row.Big("current_count")) continue;
             more = BigInteger.Max(more, total - row.Big("current_count"));
@@ -77,7 +88,8 @@ static class Missions
 
     // One more of today's missions is fulfilled, which is a mission itself.
     static void CountDone(Session s) => Count(s, MissionId.AllDone,
-        s.Rows("p_mission").Count(row => row.Int("mission_type") == Daily && row.Int("mission_id") != MissionId.AllDone && row.Int("get_reward") != Running));
+        s.Rows("p_mission").Count(row => row.Int("mission_type") == Daily && row.Int("mission_id") != MissionId.AllDone && row.Int("get_reward") != Running),
+        Rows(s, MissionId.AllDone));
 
     /// <summary>
     /// Counts today's kills. A game that stays open over the morning goes on adding to yesterday's total, so what it had reported
@@ -89,7 +101,7 @@ static class Missions
         reported = player.Big("kills_reported") + Earnings.CutKills(s, reported - player.Big("kills_reported"));
         var before = reported < player.Big("kills_before") ? 0 : player.Big("kills_before");
         s.Save(player, ("kills_before", before), ("kills_reported", reported));
-        Count(s, MissionId.KillsToday, reported - before);
+        Count(s, MissionId.KillsToday, reported - before, Rows(s, MissionId.KillsToday));
     }
 
     /// <summary>At a login the game takes today's kills from here, and starts at 0 when there are none.</summary>
