@@ -22,12 +22,8 @@ static class MissionActions
         return Reply.Ok();
     }
 
-    /// <summary>How far all missions are.</summary>
-    public static Reply Load(Session s, Row keys)
-    {
-        DayReset.Run(s);
-        return Reply.Ok();
-    }
+    /// <summary>How far all missions are. A new day begins only when the game asks for it, and so hears of all that it changes.</summary>
+    public static Reply Load(Session s, Row keys) => Reply.Ok();
 
     /// <summary>Pays for a fulfilled mission, once.</summary>
     public static Reply Reward(Session s, Row keys)
