@@ -195,15 +195,25 @@ public sealed class LateAnswerTests : GameTest
         Agree(Items.MemoryStone, 10_080 + BigInteger.Max(1, offer.memory_min));
     }
 
-    [Fact]
-    public void Dia_answers_overtake_each_other()
+    /// <param name="queue">Both have waited for a third answer until their patience ended.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Dia_answers_overtake_each_other(bool queue)
     {
         Hold("Explore/BuyExploreSlot");
+        if (queue)
+        {
+            Hold("Mail/LoadMail");
+            Requests.LoadMail(_ => { });
+            game.Run(0.3);
+        }
         Requests.BuyExploreSlot(2, _ => { });
         game.Run(0.3);
         Requests.BuyTreasure(0, (_, _) => { });
-        game.Run(0.3);
+        game.Run(queue ? 12 : 0.3);
         Arrive("Explore/BuyExploreSlot");
+        if (queue) Arrive("Mail/LoadMail");
         Data.RefillOptions();
         Assert.Equal(test.Client.Balance(Items.Dia), Has(Items.Dia));
     }

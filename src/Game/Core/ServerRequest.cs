@@ -34,13 +34,14 @@ public sealed class ServerRequest(string path)
 {
     const double FirstPause = 0.5, LongestPause = 5;
 
-    /// <summary>Seconds for which a request waits for the answers to others.</summary>
+    /// <summary>Seconds for which a request waits for the answer to another.</summary>
     const double Courtesy = 10;
 
     readonly List<Node> buttons = [];
     Node? eager;
     Letter? letter;
     bool wasSent, isLeft;
+    double sentAt;
 
     /// <summary>What is asked; read at the moment of sending.</summary>
     public Func<Fields> Keys { get; init; } = static () => [];
@@ -211,10 +212,14 @@ public sealed class ServerRequest(string path)
     IEnumerator LetOthersGo(DataUpdateManager by)
     {
         LoginDataManager known = LoginDataManager.Ins;
-        double end = Host.Current.Clock.Real + Courtesy;
-        while (known.IsFarAhead || (known.HasLost || by.UnderWay.Exists(other => other != this && GoesFirst(other, by.UnderWay))) && Host.Current.Clock.Real < end)
+        Clock clock = Host.Current.Clock;
+        double start = clock.Real;
+        // Whoever has waited long enough goes past what holds him up, but not together with others who have waited as long.
+        bool IsPatient(double since) => clock.Real < since + Courtesy;
+        while (known.IsFarAhead || known.HasLost && IsPatient(start)
+            || by.UnderWay.Exists(other => other != this && GoesFirst(other, by.UnderWay) && IsPatient(other.letter != null ? other.sentAt : start)))
             yield return null;
-        wasSent = true;
+        (wasSent, sentAt) = (true, clock.Real);
     }
 
     // One question at a time, in the order in which they were asked; those for which the player waits come first. So the server reads what is
