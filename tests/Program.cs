@@ -45,7 +45,7 @@ static class Program
 
             {Names(isLong: false)}
 
-            These play for weeks and months, and run only when they are named:
+            These take minutes to hours, and run only when they are named:
             {Names(isLong: true)}
             """;
         if (names is ["--help"])

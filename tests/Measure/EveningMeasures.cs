@@ -7,6 +7,7 @@ public static class EveningMeasures
 {
     const int Hour = 60, Minutes = 2 * Hour, Lucks = 12;
 
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> FirstEvening() => Live("busy", 5).Concat(Live("saver", 60));
 
     static IEnumerable<(string name, double value, string goal, bool ok)> Live(string name, double pause)

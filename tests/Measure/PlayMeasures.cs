@@ -18,6 +18,7 @@ public static class PlayMeasures
     public const string Fight = "fight";
 
     /// <summary>A minute in small and in large windows, each in a process of its own, and what an hour in which all screens are seen leaves in memory.</summary>
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> Minutes()
     {
         ContentBuild.Run([]);
