@@ -27,9 +27,14 @@ public sealed class LongPlay(FightClient fight)
         Host host = fight.Game.Host;
         while (host.Stage.PrepareSome()) { } // also what he hasn't looked at yet
         Scene.uiManager!.AllClose(); // whatever he looked at last
-        fight.Run(1);
+        int tasks = int.MaxValue, tweens = int.MaxValue; // a blow's numbers and coins pass; what is forgotten stays
+        for (int i = 0; i < 100; i++)
+        {
+            fight.Run(0.1);
+            (tasks, tweens) = (Math.Min(tasks, host.Routines.Count), Math.Min(tweens, host.Tweens.Count));
+        }
         fight.Game.Sent.Clear(); // the test's own notes
-        return new(Count(host.Stage.Root), host.Routines.Count, host.Tweens.Count, Events.Listeners.Count(who => who == null || !IsInList(who.Node)), GC.GetTotalMemory(true) / 1e6);
+        return new(Count(host.Stage.Root), tasks, tweens, Events.Listeners.Count(who => who == null || !IsInList(who.Node)), GC.GetTotalMemory(true) / 1e6);
 
         // A list keeps its rows for the next time, as many as it has ever shown.
         static int Count(Node node) => 1 + node.Children.Take(node.TryGet<Table>() == null ? int.MaxValue : 1).Sum(Count);

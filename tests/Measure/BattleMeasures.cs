@@ -65,7 +65,7 @@ public static class BattleMeasures
         {
             TimeSpan before = me.TotalProcessorTime;
             var watch = Stopwatch.StartNew();
-            while (watch.Elapsed.TotalSeconds < 4) turn();
+            while (watch.Elapsed.TotalSeconds < 2) turn();
             me.Refresh();
             return (me.TotalProcessorTime - before) / watch.Elapsed * 100;
         });

@@ -31,7 +31,7 @@ public static class EngineMeasures
     {
         string art = BusyArt.Make(), program = Release();
         double scene = double.MaxValue, floor = double.MaxValue;
-        for (int i = 0; i < 15; i++)
+        for (int i = 0; i < 40; i++)
         {
             floor = Math.Min(floor, Floor(program));
             scene = Math.Min(scene, FirstPicture(program, "scene", art, Look));

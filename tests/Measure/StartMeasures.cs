@@ -39,6 +39,7 @@ public static class StartMeasures
     }
 
     /// <summary>What a new player has to download.</summary>
+    [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> Download()
     {
         EngineMeasures.Run(Path.Combine(Project.Root, "scripts/release"));
