@@ -31,15 +31,20 @@ public sealed partial class SimplePlayer
             Press(watch, Interlude);
             return;
         }
+        int item = OfferOf(row.Name).price_type;
+        var purse = Data.GetMarkItemAmount(item);
         Press(row.Child("BuyButton"));
         Press(Ui.Child("ShopItemPopup/Popup/BuyButton"));
+        if (Data.GetMarkItemAmount(item) < purse) Used.Add(item);
     }
+
+    static r_shop OfferOf(string name) => Data.r_shop_list.Single(offer => $"{offer.shop_id}" == name);
 
     const int ManyStones = 5000, Button = 710121, Thread = 710122;
 
     bool IsGift(string shop)
     {
-        var offer = new Offer(Data.r_shop_list.Single(r => $"{r.shop_id}" == shop));
+        var offer = new Offer(OfferOf(shop));
         bool isSpare = offer.Shop.price_type switch
         {
             ShopRule.Ad or ShopRule.Free or Items.ArenaCoin or Items.HalfSilver => true,

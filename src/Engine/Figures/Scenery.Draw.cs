@@ -122,6 +122,8 @@ public sealed partial class Scenery
     {
         if (still.Fit is not { } fit) return;
         float top = Top(still, total), stretch = total.ScaleX / fit.Scale;
+        // A panel that opens changes the size for a moment: nobody sees single pixels then, and in memory smooth ones take half the step.
+        bool isPassing = canvas.Context == null && stretch is > 0.7f and < 1.4f;
         for (float at = x + still.Place.X; at < 1080 + Beside; at += Width)
         {
             float left = MathF.Round(total.TransX + at * total.ScaleX);
@@ -130,7 +132,7 @@ public sealed partial class Scenery
                 // Up to a whole pixel, or a gap may be left before the next copy.
                 float width = MathF.Ceiling(image.Width * stretch);
                 if (left + width > 0)
-                    canvas.DrawImage(image, SKRect.Create(left, top + below * stretch, width, image.Height * stretch), stretch == 1 ? Exact : Smooth);
+                    canvas.DrawImage(image, SKRect.Create(left, top + below * stretch, width, image.Height * stretch), isPassing || stretch == 1 ? Exact : Smooth);
             }
         }
     }

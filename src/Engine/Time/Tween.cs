@@ -122,7 +122,7 @@ public sealed class Tweens
     /// <summary>Stops all tweens of an owner where they are.</summary>
     public void Kill(object owner)
     {
-        foreach (Tween tween in running.ToArray())
+        foreach (Tween tween in running)
             if (tween.Owner == owner) tween.Kill();
     }
 
