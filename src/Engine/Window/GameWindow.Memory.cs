@@ -8,11 +8,21 @@ public sealed partial class GameWindow
     static int portions;
     Node? scene;
 
+    /// <summary>Seconds after which pictures go that nobody has seen since the last time, as those of a screen that was closed.</summary>
+    const double Forgetting = 300;
+    double forgotten;
+
     // A player leaves the game open all day: the system gets back what only making a scene needed, and the scene before. That holds the picture
     // for some milliseconds, so it is done before the new scene is seen.
     void GiveMemoryBack()
     {
-        if (scene == host.Stage.Scene) return;
+        if (scene == host.Stage.Scene)
+        {
+            if (host.Clock.Real - forgotten < Forgetting) return;
+            forgotten = host.Clock.Real;
+            host.Service<Bundles>().ReleaseUnused();
+            return;
+        }
         bool isFirst = scene == null;
         scene = host.Stage.Scene;
         if (isFirst) return;
