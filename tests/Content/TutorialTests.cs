@@ -54,6 +54,18 @@ public class TutorialTests
         }
     }
 
+    [Fact]
+    public void A_goal_that_an_update_has_shortened_can_be_taken()
+    {
+        using var test = PlayTest.Start();
+        r_tutorial_mission goal = PlayTest.World.r_tutorial_mission_list[0];
+        test.Change("p_account", ("nickname", "Tavin"));
+        test.Give("p_tutorial_mission", goal.tutorial_mission_id, ("cur_count", goal.target_count + 20));
+        using var game = new GameClient(test);
+        Script.Play(game.Host, "wait 1\nclick TutorialInfoCtr/Complete\nwait 1");
+        Assert.Equal(p_tutorial_mission.Taken, test.Data.Find("p_tutorial_mission", test.Client.Uid, goal.tutorial_mission_id)!.Int("complete"));
+    }
+
     /// <summary>A new account, the real server and every button on the way: each goal can be reached soon after the one before, and pays.</summary>
     [Fact]
     [Trait("Length", "long")]

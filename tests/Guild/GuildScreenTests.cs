@@ -5,6 +5,20 @@ namespace Tests;
 /// <summary>The guild's screens, played through the buttons.</summary>
 public sealed class GuildScreenTests
 {
+    [Fact]
+    public void The_player_is_never_absent_in_his_own_row()
+    {
+        using PlayTest test = PlayTest.Start();
+        test.Change("p_account", ("nickname", "me"), ("player_level", 300));
+        GuildHome.Join(test);
+        using var game = new GameClient(test);
+        game.Sleep(TimeSpan.FromHours(3));
+        Scene.uiManager!.GuildOpen();
+        Script.Play(game.Host, "wait 1\nclick MemberCount\nwait 1");
+        var own = Scene.uiManager.Node.All<GuildMemberItemCtr>().Single(row => row.Node.IsShown && row.Child<Label>("Line/Top/NameLabel").Text == "me");
+        Assert.Equal(Message.GetMessage("COMMON_WITHIN_AN_HOUR"), own.Child<Label>("Line/Bottom/ConnectTimeLabel").Text);
+    }
+
     [Theory]
     [InlineData("KR")]
     [InlineData("JP")]

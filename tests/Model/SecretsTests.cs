@@ -34,5 +34,23 @@ public sealed class SecretsTests : IDisposable
         Assert.Equal(secrets.DeviceId, Secrets.Load(profile).DeviceId);
     }
 
+    /// <summary>Nobody can tell which file is right, however often the game starts and whatever goes wrong next.</summary>
+    [Theory]
+    [InlineData("right", "rigit")]
+    [InlineData("\"keys\":", "\"keys\";")]
+    public void A_start_never_destroys_the_last_copy_of_a_secret(string was, string becomes)
+    {
+        var secrets = Secrets.Load(profile);
+        secrets.Accounts.Add(new("first", "right"));
+        secrets.Save();
+        Assert.Empty(Directory.GetFiles(profile, "*.old*"));
+        foreach (string[] spoilt in (string[][])[["secrets.json"], ["secrets.json", "secrets.json.last"], ["secrets.json", "secrets.json.last"]])
+        {
+            foreach (string file in spoilt.Select(name => Path.Combine(profile, name))) File.WriteAllText(file, File.ReadAllText(file).Replace(was, becomes, StringComparison.Ordinal));
+            Secrets.Load(profile);
+            Assert.Contains(Directory.GetFiles(profile), file => File.ReadAllText(file).Contains("right", StringComparison.Ordinal));
+        }
+    }
+
     public void Dispose() => Directory.Delete(profile, recursive: true);
 }

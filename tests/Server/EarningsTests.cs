@@ -39,6 +39,26 @@ public sealed class EarningsTests : IDisposable
         static Fields Find(int item) => new() { ["reward_id"] = item, ["reward_amount_dia"] = 150_000, ["reward_amount"] = Endless, ["log_reward_amount"] = "" };
     }
 
+    /// <summary>What is drawn beside the gold leaves so many draws for it. No fight has brought any.</summary>
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(6, 7)]
+    public void The_frogs_gold_counts_for_every_draw_that_can_have_brought_it(int cakes, int draws)
+    {
+        r_frog_shop gold = PlayTest.World.r_frog_shop_list.Single(p => p.item_id == Items.Gold);
+        test.SetItem(Items.Waffle, 10);
+        test.SetItem(Items.Gold, 0);
+        test.Give("p_quest", PlayTest.World.r_quest_list[0].quest_id, ("quest_level", 10));
+        test.Give("s_earned", Items.Gold, ("paid_until", test.Now));
+        List<Fields> lines = [Line(Items.Gold), Line(Items.Gold)];
+        if (cakes > 0) lines.Add(Line(Items.Cake));
+        Assert.Equal(1, test.Client.Play("api/FrogShop/GachaFrogShopEX", ("count", 10), ("reward_list", lines)).Int("rt_type"));
+        using var game = new GameClient(test);
+        Assert.Equal(Data.CalcGoldShopItem(draws * gold.item_amount_max), test.Client.Balance(Items.Gold));
+
+        Fields Line(int item) => new() { ["reward_id"] = item, ["reward_amount_dia"] = cakes, ["reward_amount"] = Endless, ["log_reward_amount"] = "" };
+    }
+
     [Fact]
     public void Invented_bonuses_and_golems_pay_nothing()
     {

@@ -55,6 +55,48 @@ public class LoginTests
         string All() => string.Join('\n', ((string[])["p_mission", "p_story", "p_tutorial_mission"]).SelectMany(t => test.Data.Rows(t)).Select(Json.Text).Order());
     }
 
+    /// <summary>All that he has lies beyond the end of its table, as after an update that has shortened them.</summary>
+    [Fact]
+    public void Who_has_come_further_than_the_tables_go_plays_on_at_their_ends()
+    {
+        const int beyond = 5000;
+        using var test = PlayTest.Start();
+        int builder = PlayTest.World.r_builder_list[0].builder_id;
+        test.Change("p_account", ("nickname", "Tavin"), ("player_level", beyond));
+        test.SetItem(Items.Dia, 10_000);
+        test.Client.Play("api/HideOut/BuyBuilderEX", ("builder_id", builder), ("cost_amount", "0"));
+        test.Give("p_builder", builder, ("enhance_lv", beyond));
+        test.Give("p_build_effect", builder, ("step_id", beyond));
+        test.Change("p_stage", ("cur_stage", beyond));
+        test.Change("p_expedition", ("expedition_id", beyond));
+        foreach (r_shop goods in PlayTest.World.r_shop_list.Where(r => r.buy_limit > 0)) test.Give("p_shop", goods.shop_id, ("remaining", beyond));
+        GuildHome.Join(test);
+        foreach (SavedRow guild in test.Data.Rows("p_guild"))
+        {
+            guild["guild_level"] = beyond;
+            test.Data.Save(guild);
+        }
+        test.Now = test.Now.AddHours(1);
+
+        using var game = new GameClient(test);
+        int? saved = null;
+        Data.RefreshPlayerData(code => saved = code);
+        Script.Play(game.Host, """
+            click TavinInfo/Button/Expedition
+            click HideOut/Tab/Table/Slot1
+            wait 0.5
+            click Builder1/ButtonStart
+            back
+            click ButtonShop
+            click ShopObjs/Button/Item
+            click ButtonContents
+            click Contents/List/Expedition
+            until BeforeExpedition/ButtonSweep
+            """);
+        Assert.Equal((1, 0), (saved, game.Host.Log.Errors));
+        Assert.Contains(PlayTest.World.r_guild_level_list, level => level.guild_level == Data.Guild!.guild_level);
+    }
+
     [Fact]
     public void The_device_that_logs_in_last_is_the_one_that_plays()
     {

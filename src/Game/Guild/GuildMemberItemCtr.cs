@@ -15,7 +15,7 @@ public sealed class GuildMemberItemCtr : Component
         Child<Label>("Line/Top/LevelLabel").SetText($"Lv.{account.player_level}");
         Child<Label>("Line/Top/NameLabel").Text = member.player_name;
         Child<Label>("Line/Bottom/FlagCountLabel").Text = Message.GetMessage("GUILD_MEMBER_FLAG_COUNT", [$"{member.get_flag_count}"]);
-        Child<Label>("Line/Bottom/ConnectTimeLabel").Text = LastVisit(Data.serverTime.Reset_Time - account.connect_datetime);
+        Child<Label>("Line/Bottom/ConnectTimeLabel").Text = LastVisit(isMe ? TimeSpan.Zero : Data.serverTime.Reset_Time - account.connect_datetime);
         GuildCtr.UpdateProfileIcon(Child<Sprite>("Portrait/Sprite"), account);
 
         Label tier = Child<Label>("Line/Top/State");

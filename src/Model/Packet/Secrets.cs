@@ -59,7 +59,6 @@ public sealed class Secrets
         Directory.CreateDirectory(profile);
         using IDisposable turn = Turn(path);
         if (Read(path, path) is { } there) return there;
-        if (File.Exists(path)) File.Move(path, path + ".damaged", overwrite: true);
         (Read(path, path + Copy) ?? new(path, PacketKeys.Create(), RandomNumberGenerator.GetString(Letters, DeviceIdLength), [])).WriteBoth();
         return Read(path, path) ?? throw new IOException($"{path} can't be read");
     }
@@ -127,8 +126,14 @@ public sealed class Secrets
             }));
             file.Flush(flushToDisk: true);
         }
+        if (File.Exists(to) && !KnowsAllOf(Read(path, to))) SetAside(to);
         File.Move(next, to, overwrite: true);
     }
+
+    bool KnowsAllOf(Secrets? other) => other != null && (other.Keys.aesKey, other.DeviceId) == (Keys.aesKey, DeviceId) && other.Accounts.All(Accounts.Contains);
+
+    // Of two files that differ nobody can tell which has the wrong letter, and even a damaged one may hold all that opens an account.
+    void SetAside(string file) => File.Move(file, Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.old{number}").First(name => !File.Exists(name)));
 
     // On Windows the folder of a profile is its user's alone anyway.
     static void Protect(string file)

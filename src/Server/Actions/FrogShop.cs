@@ -13,19 +13,20 @@ static class FrogShopActions
     {
         int draws = keys.Int("count");
         if (draws is not (1 or 10) || !s.Pay(Items.Waffle, draws, total: 0)) return Reply.Refused();
-        foreach (var line in keys.Rows("reward_list"))
+        // A total of gold doesn't tell how often it was drawn: it comes last, and may have had all draws that are left.
+        foreach (var line in keys.Rows("reward_list").DistinctBy(line => line.Int("reward_id")).OrderBy(line => Session.IsEarnedByGame(line.Int("reward_id"))))
         {
             int item = line.Int("reward_id");
             var prizes = s.World.r_frog_shop_list.FindAll(p => p.item_id == item);
             if (prizes.Count == 0 || draws <= 0) return Reply.Refused();
+            int most = prizes.Max(p => p.item_amount_max);
             if (Session.IsEarnedByGame(item))
             {
-                if (!s.Earn(item, prizes.Max(p => p.item_amount_max), line.Big("reward_amount"))) return Reply.Refused();
+                if (!s.Earn(item, most * draws, line.Big("reward_amount"))) return Reply.Refused();
                 draws--;
                 continue;
             }
             var gain = Items.IsCountedByServer(item) ? line.Int("reward_amount_dia") : s.Gained(item, line.Big("reward_amount"));
-            int most = prizes.Max(p => p.item_amount_max);
             gain = BigInteger.Clamp(gain, prizes.Min(p => p.item_amount_min), most * draws);
             draws -= (int)((gain + most - 1) / most);
             s.Gain(item, gain);

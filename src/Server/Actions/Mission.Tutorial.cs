@@ -5,12 +5,12 @@ namespace Server;
 /// <summary>The goals of the first days. They come one after the other, so only the first whose reward isn't taken can be under way.</summary>
 static class TutorialActions
 {
-    /// <summary>How far a goal is. Reports may overtake each other, so none takes anything back.</summary>
+    /// <summary>How far a goal is. Reports may overtake each other, so none takes anything back. Its target may have been higher once.</summary>
     public static Reply Count(Session s, Row keys)
     {
         int id = keys.Int("tutorial_mission_id");
         if (UnderWay(s) is not { } goal || goal.Int("tutorial_mission_id") != id || goal.Int("complete") != p_tutorial_mission.Running) return Reply.Refused();
-        int target = Rule(s, id).target_count, count = Math.Clamp(keys.Int("cur_count"), goal.Int("cur_count"), target);
+        int target = Rule(s, id).target_count, count = Math.Min(Math.Max(keys.Int("cur_count"), goal.Int("cur_count")), target);
         s.Save(goal, ("cur_count", count), ("complete", count == target ? p_tutorial_mission.Reached : p_tutorial_mission.Running));
         return Reply.Ok();
     }

@@ -61,6 +61,7 @@ static class StartActions
         string token = player == null ? Newcomer.Create(s, accountId, secret, store) : s.Enter(player);
         if (player != null)
         {
+            Ceilings.Apply(s);
             DayReset.Run(s);
             Newcomer.Complete(s);
             Missions.Seed(s);
