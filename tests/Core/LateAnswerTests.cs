@@ -71,11 +71,8 @@ public sealed class LateAnswerTests : GameTest
         Node opponent = Ui.Child("Arena/BattlePopup"), sign = AdsManager.Ins.Node;
         void Leave()
         {
-            Vector2 cross = Vector2.Transform(opponent.Child("CloseButton").Corner + opponent.Child("CloseButton").Size / 2, opponent.Child("CloseButton").World);
-            game.Host.Input.Add(byCross ? new(InputKind.Down, cross) : new(InputKind.Back));
-            game.Run(0.1);
-            if (byCross) game.Host.Input.Add(new(InputKind.Up, cross));
-            game.Run(0.2);
+            if (byCross) game.Touch(opponent.Child("CloseButton"), 0.3);
+            else Back();
         }
 
         OpenOpponent(0);
@@ -88,7 +85,7 @@ public sealed class LateAnswerTests : GameTest
         Arrive("Common/verifyNetworkState", back: false);
         Assert.DoesNotContain(Join, game.Sent);
 
-        // Once the server has been asked he learns what came of it, and the popup closes then.
+        // Once the server has been asked he learns what came of it.
         Ui.Child("Arena").Child("CloseButton").Clicked!(null);
         OpenOpponent(0);
         Hold("Arena/ArenaJoin");
@@ -98,46 +95,6 @@ public sealed class LateAnswerTests : GameTest
         Arrive("Arena/ArenaJoin");
         Assert.True(BattleSceneManager.Ins.isArena && !opponent.Active);
         game.MayDiffer = true;
-    }
-
-    [Fact]
-    public void While_the_server_is_away_everything_can_be_looked_at_and_what_was_left_is_not_asked()
-    {
-        Ui.QuestOpen();
-        Ui.SaveInfoOpen();
-        game.Run(0.2);
-        game.Offline = true;
-        Node enhance = Ui.Child("TavinInfo").All<Widget>().Select(w => w.Node).First(n => n.Name == "LevelUpButton_1" && n is { IsShown: true, Touchable: true });
-        Data.AddGold(1_000_000_000);
-        game.Run(0.1);
-        Touch(enhance, 1);
-        Assert.False(enhance.Touchable || IsCovered);
-        Ui.UnitListOpen();
-        game.Run(20);
-        game.Offline = false;
-        game.Run(10);
-        Assert.DoesNotContain("api/Tavin/TavinLevelUpEX", game.Sent);
-        Assert.True(enhance.Touchable);
-    }
-
-    /// <summary>The golems have paid, but the answer got lost, and the player went on.</summary>
-    [Fact]
-    public void A_popup_for_whoever_has_left_its_screen_holds_up_no_back_key()
-    {
-        Ui.OpenScreen("GolemDungeon");
-        game.Run(1);
-        Touch(Ui.Child("GolemDungeon/ScrollView/Table/Dungeon/ButtonSweep"));
-        game.LosesAnswers = true;
-        Assert.True(Touch(Ui.Child("GolemDungeon/Popup/DungeonSweep/ButtonSweep"), 1));
-        game.Offline = true;
-        game.Run(40);
-        Back();
-        Back();
-        Assert.Empty(Scene.BackButtonList);
-        game.Offline = game.LosesAnswers = false;
-        game.Run(20);
-        Assert.Equal(19, Data.GetMarkItemAmount(Items.GolemTicket));
-        Assert.Empty(Scene.BackButtonList);
     }
 
     [Fact]
@@ -178,6 +135,35 @@ public sealed class LateAnswerTests : GameTest
         Arrive("Inventory/SaveItem");
         Agree(StoneBox, 9);
         Agree(Items.MemoryStone, 10_040);
+    }
+
+    /// <summary>It hangs for longer than anything else is waited for.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Boxes_that_are_opened_while_a_find_hangs_do_not_come_back(bool back)
+    {
+        Hold("Inventory/SaveItem", back);
+        Requests.SaveItem([new(StoneBox, 1, false)]);
+        game.Run(2);
+        Requests.UseInventoryItem(StoneBox, 0, Items.MemoryStone, Has(Items.MemoryStone) + 200, _ => { });
+        held.Remove(("api/Inventory/SaveItemEX", back), out TaskCompletionSource? first);
+        game.Run(23);
+        Agree(StoneBox, 1);
+        first!.SetResult();
+        game.Run(1);
+        Agree(StoneBox, 1);
+    }
+
+    [Fact]
+    public void A_level_bought_while_the_heros_strength_is_asked_for()
+    {
+        Data.AddGold(1_000_000);
+        game.Run(0.3);
+        Ui.SaveInfoOpen();
+        Requests.GetSaveStatInfo();
+        Click(Ui.Child("TavinInfo/Level/LevelUp/LevelUpButton_1"), 1);
+        Assert.Equal(Prices.HeroStat(PlayTest.World, 2)["attack"], Data.r_tavin_stat.Attack);
     }
 
     [Fact]

@@ -97,7 +97,7 @@ public sealed class OnlineTests
         Requests.SaveOptionInfo(4321);
         Requests.MissionCheckPlus(810104, 5, codes.Add);
         Requests.MissionCheckPlus(810104, 5, codes.Add);
-        Requests.GetSaveStatInfo(40, () => codes.Add(40));
+        Requests.GetSaveStatInfo(() => codes.Add(40));
         Requests.GetStageHp(() => codes.Add(50));
         Requests.UseCoupon("no such coupon", codes.Add);
         game.Run(2);

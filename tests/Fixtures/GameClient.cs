@@ -1,4 +1,5 @@
 using System.Net.WebSockets;
+using System.Numerics;
 
 namespace Tests;
 
@@ -72,6 +73,18 @@ public sealed class GameClient : ITransport, IDisposable
         }
         if (Way == null) Host.Web.WaitForAll(); // the test may read the server's data now
     }
+
+    /// <summary>A finger comes down on the middle of a node and goes up again, whatever lies there.</summary>
+    public void Touch(Node node, double wait = 0.1)
+    {
+        Vector2 at = Middle(node);
+        Host.Input.Add(new(InputKind.Down, at));
+        Run(2 / 60.0);
+        Host.Input.Add(new(InputKind.Up, at));
+        Run(wait);
+    }
+
+    public static Vector2 Middle(Node node) => Vector2.Transform(node.Corner + node.Size / 2, node.World);
 
     /// <summary>The machine sleeps, and wakes up with the game open.</summary>
     public void Sleep(TimeSpan time)

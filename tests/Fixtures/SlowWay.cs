@@ -15,18 +15,22 @@ sealed class SlowWay
         game.Way = Travel;
     }
 
+    /// <summary>Otherwise what is asked from now on is quick.</summary>
+    public bool IsSlow { get; set; } = true;
+
     /// <summary>Waits until all that is on its way has arrived. What is asked from now on is quick.</summary>
     public void Settle()
     {
-        game.Way = (_, _) => null;
+        IsSlow = false;
         Run(5);
         while (travelling.Count > 0) Run(1);
         Run(20);
         game.Way = null;
     }
 
-    Task Travel(string path, bool back)
+    Task? Travel(string path, bool back)
     {
+        if (!IsSlow) return null;
         var arrival = new TaskCompletionSource();
         double part = luck.NextDouble();
         travelling.Add((game.Host.Clock.Real + 0.05 + longest / 2 * part * part * part, arrival));

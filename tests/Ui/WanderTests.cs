@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tests;
 
 /// <summary>Somebody taps whatever he sees, quickly and for a long time, also where answers take up to ten seconds: nothing breaks, the back key always leads home, and in the end both sides agree.</summary>
@@ -65,9 +63,9 @@ public sealed class WanderTests : IDisposable
             if (deeds.Count > 0 && random.Next(4) > 0) buttons = deeds;
             Node button = buttons[random.Next(buttons.Count)];
             trail.Add(button.Path);
-            game.Host.Input.Add(new(InputKind.Down, Middle(button)));
+            game.Host.Input.Add(new(InputKind.Down, GameClient.Middle(button)));
             run(0.05);
-            game.Host.Input.Add(new(InputKind.Up, Middle(button)));
+            game.Host.Input.Add(new(InputKind.Up, GameClient.Middle(button)));
         }
         run(random.Next(4) switch { 0 => 2, 1 => 0.3, _ => 0.02 });
         if (random.Next(8) != 0) return;
@@ -90,9 +88,7 @@ public sealed class WanderTests : IDisposable
 
     static bool IsHome(GameClient game) => Buttons(game).Any(button => button.Path.Contains("BottomUI"));
 
-    static Vector2 Middle(Node node) => Vector2.Transform(node.Corner + node.Size / 2, node.World);
-
     /// <summary>What a finger would reach now.</summary>
     static IEnumerable<Node> Buttons(GameClient game) => game.Host.Stage.Root.All<Widget>().Select(widget => widget.Node).Distinct()
-        .Where(node => node is { IsShown: true, Clicked: not null, Touchable: true } && Input.Hit(game.Host.Stage, Middle(node)) is { } hit && hit.IsBelow(node));
+        .Where(node => node is { IsShown: true, Clicked: not null, Touchable: true } && Input.Hit(game.Host.Stage, GameClient.Middle(node)) is { } hit && hit.IsBelow(node));
 }

@@ -18,7 +18,7 @@ public partial class UnitCtr
     BigInteger Sum(OPTION option, OPTION risen) => isAnimaRise ? Sum(option) + Sum(risen) : Sum(option);
 
     /// <summary>The hero's level with the levels that bonuses add.</summary>
-    static int EffectiveLevel
+    internal static int EffectiveLevel
     {
         get
         {
@@ -33,7 +33,7 @@ public partial class UnitCtr
     /// <param name="isLevelUp">The effective level may have changed: its row comes from the server, and everything is worked out once more.</param>
     public void StatCal(bool isLevelUp)
     {
-        if (isLevelUp) Requests.GetSaveStatInfo(EffectiveLevel, () =>
+        if (isLevelUp) Requests.GetSaveStatInfo(() =>
         {
             Recover();
             SaveStrength();
@@ -47,7 +47,7 @@ public partial class UnitCtr
     /// <param name="dataSave">The server is told of it.</param>
     public void StatCal(OPTION option, bool dataSave)
     {
-        if (option == OPTION.TAVIN_LEVEL_UP) Requests.GetSaveStatInfo(EffectiveLevel, Finish);
+        if (option == OPTION.TAVIN_LEVEL_UP) Requests.GetSaveStatInfo(Finish);
         else Finish();
 
         void Finish()
@@ -61,7 +61,7 @@ public partial class UnitCtr
     /// <summary>The same after several bonuses have changed.</summary>
     public void UnitStatCal(List<OPTION> optionlist)
     {
-        if (optionlist.Contains(OPTION.TAVIN_LEVEL_UP)) Requests.GetSaveStatInfo(EffectiveLevel, Finish);
+        if (optionlist.Contains(OPTION.TAVIN_LEVEL_UP)) Requests.GetSaveStatInfo(Finish);
         else Finish();
 
         void Finish()

@@ -38,7 +38,8 @@ public sealed partial class DataUpdateManager
     {
         counting = null;
         int place = Counts.FindIndex(IsMine);
-        if (place < 0) return;
+        // A day that is due would wipe them out: they wait until it has begun, as they do when the game starts.
+        if (place < 0 || Data.SecondsUntil(Data.p_reset.Reset_Time) <= 0) return;
         (_, int mission_id, int count, long number) = Counts[place];
         ServerRequest? request = null;
         counting = request = Ask(new(MissionId.IsGuilds(mission_id) ? "api/Guild/GuildMissionCheckEX" : "api/Mission/MissionCheckPlusEX")

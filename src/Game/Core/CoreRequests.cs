@@ -30,7 +30,7 @@ public sealed partial class DataUpdateManager
         { Common.OptionValueSum(option.option_id), "value" },
     };
 
-    /// <summary>Saves what the fight or the time away brought. New totals are those of the moment of sending.</summary>
+    /// <summary>Saves what the fight or the time away brought. New totals are those of the moment of sending, and hold only while nothing else changes them.</summary>
     /// <param name="done">Gets 1 when the server has changed an item, else 0.</param>
     public ServerRequest SaveItem(IReadOnlyList<reward_item> gains, Action<int>? done = null)
     {
@@ -38,6 +38,8 @@ public sealed partial class DataUpdateManager
         return Ask(new("api/Inventory/SaveItemEX")
         {
             ChangesPurse = gains.Any(gain => gain.item_id is Items.Gold or Items.Elixir),
+            IsNeverPassed = true,
+            Timeout = ServerRequest.Courtesy,
             Failed = 0,
             Done = _ => done?.Invoke(changed),
             Keys = () => new() { player_uid, { gains.Select(gain => Gain(gain)), "item_list" } },
@@ -73,17 +75,22 @@ public sealed partial class DataUpdateManager
             Data.NextDay(reply);
             HasNewItems = true;
         }).Task;
+        if (counting is not { IsRunning: true }) SendCounts();
     }
 
-    /// <summary>Asks how long the player was away.</summary>
-    public ServerRequest GetOfflineTime(Action<int> done) => Request("api/Profile/GetOfflineTimeEX", failed: 0, done,
-        keys: new() { player_uid },
-        busy: is_commu,
-        replied: reply =>
+    /// <summary>Asks how late it is and how long ago the game last saved something, until an answer comes.</summary>
+    public ServerRequest GetOfflineTime(Action<int> done) => Ask(new("api/Profile/GetOfflineTimeEX")
+    {
+        Again = true,
+        Keys = () => new() { player_uid },
+        Replied = reply =>
         {
             Data.SetServerTime(reply);
             Data.offline_time = reply.Int("OFFLINE_TIME");
-        });
+        },
+        Unreadable = 0,
+        Done = done,
+    });
 
     /// <param name="done">Gets 1 when the reward is in the mailbox; 0 when nothing came of it; else why not.</param>
     public ServerRequest UseCoupon(string coupon, Action<int> done) => Request("api/User/UseCouponEX", failed: 0, done,

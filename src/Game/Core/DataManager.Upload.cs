@@ -111,10 +111,10 @@ public sealed partial class DataManager
     bool IsMaintained() => isPass == 0 && maintenance_list.Exists(m => m.store_type == Define.Ins.StoreName && m.is_finish != 1);
 
     // The program ends: what was earned since the last upload still goes out, if the server answers quickly. The purse stays out of it during
-    // a purchase: the game still holds the price.
+    // a purchase: the game still holds the price. A time away that isn't paid yet is left to the next start, and this upload would end it.
     void UploadAtEnd()
     {
-        if (coTimer is not { IsRunning: true }) return;
+        if (coTimer is not { IsRunning: true } || Scene.IsWaking || offline_time > SceneManager.LongAway) return;
         Fields progress = Progress();
         if (Requests.UnderWay.Exists(request => request.ChangesPurse)) progress["item"] = Array.Empty<Fields>();
         Host.Web.Finish(new Letter("api/User/UpdateUserDataEX", progress).Send(), TimeSpan.FromSeconds(LastChance));

@@ -36,13 +36,13 @@ public sealed partial class DataUpdateManager
                 yield return web;
                 if (onlySeverCheck ? web.Error == null : ReadState(letter.Open(web), state))
                 {
-                    Data.isConnectNetwork = true;
-                    Reached(true);
+                    (Data.isConnectNetwork, IsAway) = (true, false);
                     if (popup is { IsDestroyed: false }) popup.Destroy();
                     if (onlySeverCheck) state.rt_type = 1;
                     break;
                 }
-                Reached(false);
+                IsAway = true;
+                foreach (ServerRequest request in UnderWay) request.Eager = null; // a tap isn't kept until the server is back
                 patience -= CheckPause;
                 if (!Data.IsRefusal(web) && !Data.IsProfileClosed && patience < 0 && popup is null or { IsDestroyed: true } && (teller ?? state) == state)
                 {

@@ -6,8 +6,7 @@ namespace Game;
 /// </summary>
 public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
 {
-    int covers;
-    bool isAway;
+    int animations;
 
     /// <summary>Keeps profile, chat report, coupon, account and chapter actions single.</summary>
     public BusyFlag is_commu { get; } = new(atOnce: true);
@@ -51,35 +50,25 @@ public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
     /// <summary>Asks with all that a request can be told.</summary>
     internal ServerRequest Ask(ServerRequest request) => request.Start(this);
 
-    /// <summary>Covers the scene while any request wants it covered.</summary>
-    internal void Cover(bool on)
-    {
-        covers += on ? 1 : -1;
-        Cover();
-    }
-
-    // While the server is away, all that needs no answer goes on. Somebody may only be slow, though, and about to answer.
-    void Cover() => Scene.SetClickPrevention(covers > 0 && (!isAway || Awaited.Exists(request => request.Travels)));
-
-    /// <summary>Whether the server answers. When it is back, nothing is asked any more for a player who has gone elsewhere.</summary>
-    void Reached(bool answers)
-    {
-        if (answers && !isAway) return;
-        isAway = !answers;
-        if (answers) foreach (ServerRequest request in Awaited.Where(request => request is { IsAsked: false, IsOutOfSight: true })) request.Leave();
-        Cover();
-    }
+    /// <summary>The server didn't answer when it was last looked for.</summary>
+    internal bool IsAway { get; private set; }
 
     /// <summary>Those for which the player waits.</summary>
     List<ServerRequest> Awaited => UnderWay.FindAll(request => request.Covers);
 
-    /// <summary>The player wants to leave what he has tapped. False when the server has been asked already: then its answer is waited for.</summary>
-    internal bool Leave()
+    /// <summary>An animation takes hold of the cover, or lets it go.</summary>
+    internal void Cover(bool on)
     {
-        List<ServerRequest> awaited = Awaited;
-        if (awaited.Exists(request => request.IsAsked)) return false;
-        awaited.ForEach(request => request.Leave());
-        return true;
+        animations += on ? 1 : -1;
+        UpdateCover();
+    }
+
+    internal void UpdateCover() => Scene.SetClickPrevention(Awaited.Count > 0 || animations > 0, waits: Awaited.Count > 0);
+
+    /// <summary>Ends all that the player waits for, unless the server may have heard of it or an animation holds the cover.</summary>
+    internal void GiveUp()
+    {
+        if (animations == 0 && !Awaited.Exists(request => request.IsAsked)) Awaited.ForEach(request => request.GiveUp());
     }
 
     /// <summary>Back to the first scene.</summary>

@@ -26,9 +26,12 @@ public sealed partial class SceneManager
 
     void Back()
     {
-        if (!back_key_work || uiManager == null || IsSaving || IsCovered && !MayLeave()) return;
-        if (BackButtonList.Count > 0) BackButtonList[^1](null);
-        else PopupManager.Ins.PopupCommonMsgGameQuit(Message.GetMessage("CONFIRM_GAMEQUIT"), _ => Requests.GameQuit());
+        if (!back_key_work || uiManager == null || IsSaving) return;
+        Action<Node?>? close = BackButtonList.LastOrDefault();
+        Requests.GiveUp();
+        if (IsCovered) return;
+        if (close == null) PopupManager.Ins.PopupCommonMsgGameQuit(Message.GetMessage("CONFIRM_GAMEQUIT"), _ => Requests.GameQuit());
+        else if (BackButtonList.Contains(close)) close(null); // what was given up may have closed it
     }
 
     void WatchVoices()

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Game;
 
-// The cover that keeps the player from tapping while he waits for an answer.
+// The cover that keeps the player from tapping while he waits for an answer, or watches an animation.
 public sealed partial class SceneManager
 {
     /// <summary>Who waits longer than this sees that he waits.</summary>
@@ -15,20 +15,19 @@ public sealed partial class SceneManager
     /// <summary>Where the player last touched the cover since it came.</summary>
     Vector2? touchedCover;
 
-    /// <summary>What he wants to have closed as soon as the answer is there.</summary>
-    Action<Node?>? wished;
-
     bool IsCovered => clickPreventionObj is { Active: true };
 
     /// <summary>Covers the screen so that nothing can be tapped, or uncovers it.</summary>
-    public void SetClickPrevention(bool on)
+    /// <param name="waits">An answer is awaited: a sign says so when that takes a while.</param>
+    public void SetClickPrevention(bool on, bool waits = false)
     {
-        if (clickPreventionObj == null || on == IsCovered) return;
-        if (on) touchedCover = null;
+        if (clickPreventionObj == null) return;
+        if (on && !IsCovered) touchedCover = null;
         clickPreventionObj.Active = on;
+        if (waits == (patience != null)) return;
         if (patience is { IsRunning: false }) AdsManager.Ins.EndLoadingEffect();
         patience?.Stop();
-        patience = on ? Run(Wait()) : null;
+        patience = waits ? Run(Wait()) : null;
 
         static IEnumerator Wait()
         {
@@ -45,29 +44,14 @@ public sealed partial class SceneManager
         return touched;
     }
 
-    // What closes the uppermost popup can be reached through the cover.
+    // What closes the uppermost popup can be reached through the cover, and every button while the server is away.
     void TouchThrough(Node? cover)
     {
         cover!.Touchable = false;
         Node? below = Input.Hit(Host.Stage, Host.Input.Position);
         cover.Touchable = true;
-        if (below?.Clicked is { } close && BackButtonList.LastOrDefault() == close) Back();
-    }
-
-    /// <summary>Whether what lies in front can be closed now. Otherwise that happens when the answer is there.</summary>
-    bool MayLeave()
-    {
-        wished = BackButtonList.LastOrDefault();
-        if (wished == null || !Requests.Leave()) return false;
-        wished = null;
-        return true;
-    }
-
-    /// <summary>Closes what the player wanted to have closed while he waited, if it still lies in front.</summary>
-    public void CloseAsWished()
-    {
-        if (wished is not { } close || IsCovered) return;
-        wished = null;
-        if (BackButtonList.LastOrDefault() == close) close(null);
+        if (below?.Clicked is not { } click || !Requests.IsAway && click != BackButtonList.LastOrDefault()) return;
+        Requests.GiveUp();
+        if (!IsCovered && below is { IsShown: true, Touchable: true }) click(below);
     }
 }

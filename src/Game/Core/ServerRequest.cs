@@ -35,12 +35,11 @@ public sealed class ServerRequest(string path)
     const double FirstPause = 0.5, LongestPause = 5;
 
     /// <summary>Seconds for which a request waits for the answer to another.</summary>
-    const double Courtesy = 10;
+    internal const double Courtesy = 10;
 
     readonly List<Node> buttons = [];
-    Node? eager;
     Letter? letter;
-    bool wasSent, isLeft;
+    bool wasSent;
     double sentAt;
 
     /// <summary>What is asked; read at the moment of sending.</summary>
@@ -58,7 +57,7 @@ public sealed class ServerRequest(string path)
     /// <summary>Gets the result code. Not called when the gate sends the player back to the start.</summary>
     public Action<int>? Done { get; init; }
 
-    /// <summary>The code for <see cref="Done"/> when no reply comes; none doesn't call it.</summary>
+    /// <summary>The code for <see cref="Done"/> when no reply comes, or when it is given up; none doesn't call it.</summary>
     public int? Failed { get; init; }
 
     /// <summary>The code for <see cref="Done"/> when the reply can't be used; none doesn't call it.</summary>
@@ -77,6 +76,9 @@ public sealed class ServerRequest(string path)
     /// <summary>Asks again even when the server says that it has failed.</summary>
     public bool Again { get; init; }
 
+    /// <summary>Once it is sent, all others wait for its answer, however long that takes.</summary>
+    public bool IsNeverPassed { get; init; }
+
     /// <summary>A refusal at the gate doesn't disturb the player in the start scene.</summary>
     public bool Quiet { get; init; }
 
@@ -88,11 +90,8 @@ public sealed class ServerRequest(string path)
     /// <summary>The server may have done already what it is asked.</summary>
     internal bool IsAsked => letter != null;
 
-    /// <summary>It travels, or its answer does.</summary>
-    internal bool Travels { get; private set; }
-
-    /// <summary>The player has gone elsewhere, and what he tapped there isn't shown any more.</summary>
-    internal bool IsOutOfSight => buttons.Exists(button => !button.IsShown);
+    /// <summary>The button on which a tap meanwhile counts afterwards.</summary>
+    internal Node? Eager { get; set; }
 
     /// <summary>The running task, for other tasks to wait for.</summary>
     public Routine? Task { get; private set; }
@@ -104,28 +103,21 @@ public sealed class ServerRequest(string path)
     /// <param name="keepsTap">Who taps quickly doesn't wait for answers: a tap on the cover above the button counts when it can be used again.</param>
     public ServerRequest Frees(Node button, bool keepsTap = false)
     {
-        if (keepsTap) eager = button;
+        if (keepsTap) Eager = button;
         button.Touchable = !IsRunning;
         if (!IsRunning) return this;
         buttons.Add(button);
         if (Covers || Again) return this;
         Covers = true;
-        Requests.Cover(true);
+        Requests.UpdateCover();
         return this;
     }
 
-    /// <summary>The player doesn't wait for it any more: the server isn't asked, and it ends as a failed one.</summary>
-    internal void Leave()
+    /// <summary>Ends it at once as a failed one, before the server is asked.</summary>
+    internal void GiveUp()
     {
-        isLeft = true;
-        Uncover(Requests);
-    }
-
-    void Uncover(DataUpdateManager by)
-    {
-        if (!Covers) return;
-        Covers = false;
-        by.Cover(false);
+        Task!.Stop();
+        Tell(Failed);
     }
 
     internal ServerRequest Start(DataUpdateManager by)
@@ -144,7 +136,7 @@ public sealed class ServerRequest(string path)
         int player = Data.player_uid;
         bool owns = Busy is { AtOnce: true };
         if (owns) Busy!.IsSet = true;
-        if (Covers) by.Cover(true);
+        if (Covers) by.UpdateCover();
         try
         {
             for (int tries = 0; ; tries++)
@@ -152,7 +144,8 @@ public sealed class ServerRequest(string path)
                 var state = new Return_status();
                 if (Gate != Gate.None)
                 {
-                    yield return by.GetNetworkState(state, onlySeverCheck: Gate == Gate.Server, Quiet);
+                    // A task of its own: it must find the server again, also when this request has been given up.
+                    yield return by.Run(by.GetNetworkState(state, onlySeverCheck: Gate == Gate.Server, Quiet));
                     if (state.rt_type != 1) yield break;
                     // Somebody else has logged in meanwhile: it wasn't he who asked.
                     if (Gate == Gate.Player && letter == null && Data.player_uid != player) yield break;
@@ -166,20 +159,13 @@ public sealed class ServerRequest(string path)
                 if (letter == null)
                 {
                     yield return LetOthersGo(by);
-                    if (isLeft)
-                    {
-                        code = Failed;
-                        break;
-                    }
                     Fields keys = Keys();
                     if (Purse?.Changes.ToArray() is { } changes && (changes.Length > 0 || tries > 0)) keys["since"] = changes;
                     purse = new();
                     letter = new Letter(path, keys);
                 }
                 WebRequest web = letter.Send(Timeout);
-                Travels = true;
                 yield return web;
-                Travels = false;
                 if (letter.Open(web) is { } reply)
                 {
                     by.Asked = purse;
@@ -199,14 +185,18 @@ public sealed class ServerRequest(string path)
         {
             letter?.Close();
             if (owns) Busy!.IsSet = false;
-            Uncover(by);
             foreach (Node button in buttons) button.Touchable = true;
             IsRunning = false;
             by.UnderWay.Remove(this);
+            if (Covers) by.UpdateCover();
         }
+        Tell(code);
+        if (code == 1 && Eager != null && Scene.WasTouched(Eager)) Eager.Clicked?.Invoke(Eager);
+    }
+
+    void Tell(int? code)
+    {
         if (code is int answer && Done != null) Host.Current.Log.Guard($"after {path}", () => Done(answer));
-        if (code == 1 && eager != null && Scene.WasTouched(eager)) eager.Clicked?.Invoke(eager);
-        Scene.CloseAsWished();
     }
 
     IEnumerator LetOthersGo(DataUpdateManager by)
@@ -216,8 +206,8 @@ public sealed class ServerRequest(string path)
         double start = clock.Real;
         // Whoever has waited long enough goes past what holds him up, but not together with others who have waited as long.
         bool IsPatient(double since) => clock.Real < since + Courtesy;
-        while (known.IsFarAhead || known.HasLost && IsPatient(start)
-            || by.UnderWay.Exists(other => other != this && GoesFirst(other, by.UnderWay) && IsPatient(other.letter != null ? other.sentAt : start)))
+        bool WaitsFor(ServerRequest other) => other.IsAsked ? other.IsNeverPassed || IsPatient(other.sentAt) : GoesFirst(other, by.UnderWay) && IsPatient(start);
+        while (known.IsFarAhead || known.HasLost && IsPatient(start) || by.UnderWay.Exists(other => other != this && WaitsFor(other)))
             yield return null;
         (wasSent, sentAt) = (true, clock.Real);
     }
@@ -225,7 +215,7 @@ public sealed class ServerRequest(string path)
     // One question at a time, in the order in which they were asked; those for which the player waits come first. So the server reads what is
     // true, and no answer is older than what is known.
     bool GoesFirst(ServerRequest other, List<ServerRequest> all) =>
-        other.letter != null || !other.wasSent && (other.Covers == Covers ? all.IndexOf(other) < all.IndexOf(this) : other.Covers);
+        !other.wasSent && (other.Covers == Covers ? all.IndexOf(other) < all.IndexOf(this) : other.Covers);
 
     /// <summary>
     /// Whether a request without a usable answer is sent again. What may have been done already is asked for as it was: a purchase must

@@ -13,11 +13,11 @@ public sealed partial class DataUpdateManager
         Done = _ => done?.Invoke(),
     });
 
-    /// <summary>Loads the hero's strength at a level.</summary>
-    public ServerRequest GetSaveStatInfo(int level, Action? done = null) => Ask(new("api/Value/GetSaveStatInfoEX")
+    /// <summary>Loads the hero's strength at the level that he has when it is asked.</summary>
+    public ServerRequest GetSaveStatInfo(Action? done = null) => Ask(new("api/Value/GetSaveStatInfoEX")
     {
         Again = true,
-        Keys = () => new() { level },
+        Keys = () => new() { { UnitCtr.EffectiveLevel, "level" } },
         Replied = reply =>
         {
             foreach (Row row in reply.Rows("r_tavin_stat")) Data.r_tavin_stat.SettingTavinLevel(row);

@@ -10,6 +10,9 @@ public sealed partial class PF_OfflinePopupCtr : Component
     /// <summary>A save is under way. The advertisement was watched.</summary>
     bool commu, adViewed;
 
+    /// <summary>How often the reward was saved and kept out of the counters.</summary>
+    int kept;
+
     AwayReward gains = null!;
     Table grid = null!;
     Node goItem = null!;
@@ -87,8 +90,9 @@ public sealed partial class PF_OfflinePopupCtr : Component
         Requests.SaveItem(gains.All, code =>
         {
             commu = false;
-            if (code != 1) return;
             Data.offline_time = 0;
+            if (code != 1) return;
+            kept++;
             if (!IsDestroyed) Scene.uiManager!.topInfoCtr?.Keep(gains.All);
             Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD);
             Data.CountMission(gains.Finds);
@@ -119,7 +123,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
     {
         Sound.Click();
         Scene.BackButtonList.Remove(ClosePopup);
-        for (int i = 0; i < gains.All.Count; i++) Scene.uiManager!.topInfoCtr?.Pour(gains.All[i].Item_Id, grid.Node.Children[i + 1]);
+        for (int i = 0; i < gains.All.Count; i++) Scene.uiManager!.topInfoCtr?.Pour(gains.All[i].Item_Id, kept * gains.All[i].Item_Count, grid.Node.Children[i + 1]);
         Node.Destroy();
     }
 }

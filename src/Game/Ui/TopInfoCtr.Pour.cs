@@ -15,17 +15,16 @@ public sealed partial class TopInfoCtr
             if (PurseOf(gain.Item_Id) is { } purse) purse.Counter.Kept += gain.Item_Count;
     }
 
-    /// <summary>Lets what was kept of an item fly out of a node into its counter.</summary>
-    public void Pour(int item, Node from)
+    /// <summary>Lets so much of what was kept of an item fly out of a node into its counter.</summary>
+    public void Pour(int item, BigInteger all, Node from)
     {
-        if (PurseOf(item) is not { } purse || purse.Counter.Kept.IsZero) return;
+        if (PurseOf(item) is not { } purse || all.IsZero) return;
         Node icon = Child(purse.Icon), lights = Host.Service<Layouts>().Make("PF_Pour", Scene.uiManager!.trnCenterUI);
         lights.WorldPosition = from.WorldPosition;
         var effect = lights.Child<Effect>("Lights");
         (effect.Image, effect.Goal) = (purse.Picture, icon);
         effect.Play();
 
-        BigInteger all = purse.Counter.Kept;
         int poured = 0;
         Host.Tweens.Run(lights, Arriving, part =>
         {
