@@ -5,7 +5,7 @@ using Model;
 
 namespace Server;
 
-/// <summary>The server alone: <c>dotnet run --project src/Server</c>.</summary>
+/// <summary>The server alone: <c>./serve</c>.</summary>
 static class Program
 {
     static int Main(string[] args)

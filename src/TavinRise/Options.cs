@@ -12,7 +12,7 @@ sealed record Options
         --headless           no window; time runs as fast as the machine can
         --pref KEY=VALUE     sets a stored preference before the start, as Translation=JP
         --script FILE        plays the steps in a file, one a line:
-                             wait SECONDS, until PATH, click PATH, press PATH SECONDS, drag PATH DX DY,
+                             wait SECONDS, until PATH, click PATH, tap PATH, press PATH SECONDS, drag PATH DX DY,
                              type TEXT, back, shot FILE.png, tree FILE.txt, quit
         """;
 

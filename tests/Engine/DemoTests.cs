@@ -65,6 +65,7 @@ public sealed class DemoTests : IClassFixture<DemoTests.Art>, IDisposable
     [Theory]
     [InlineData("wait 1\nclick Nobody", "line 2", "no such node")]
     [InlineData("click Row1/Light\nclick Sparks", "line 2", "can't be touched")]
+    [InlineData("tap Row1/Light\ntap Sparks", "line 2", "can't be touched")]
     [InlineData("until Nobody", "line 1", "in time")]
     [InlineData("type hello", "line 1", "no field")]
     [InlineData("press Handle", "line 1", "number")]

@@ -21,6 +21,21 @@ public sealed partial class Script
         }
     }
 
+    // What still moves would slip from under the finger. Who has waited in vain presses all the same, and so learns what is in the way.
+    IEnumerator Tap()
+    {
+        Vector2? before = null;
+        for (double end = host.Clock.Now + MostPatience; host.Clock.Now <= end;)
+        {
+            Node? node = Find(rest);
+            Vector2? at = Obstacle(node) == null ? Middle(node!) : null;
+            if (at != null && at == before) break;
+            before = at;
+            yield return null;
+        }
+        for (IEnumerator press = Press(0); press.MoveNext();) yield return press.Current;
+    }
+
     IEnumerator Press(double seconds)
     {
         Vector2 at = Reach(rest);
@@ -117,14 +132,20 @@ public sealed partial class Script
     /// <summary>The middle of a node, if a touch there reaches it.</summary>
     Vector2 Reach(string path)
     {
-        Node node = Find(path) ?? throw new StepFailed("there is no such node");
-        if (!node.IsShown) throw new StepFailed($"{node.Path} is hidden");
-        Vector2 at = Vector2.Transform(node.Corner + node.Size / 2, node.World);
-        Node? hit = Input.Hit(host.Stage, at);
-        if (hit == null || !hit.IsBelow(node) && !node.IsBelow(hit))
-            throw new StepFailed($"{node.Path} can't be touched{(hit == null ? "" : $": {hit.Path} takes the touch")}");
-        return at;
+        Node? node = Find(path);
+        return Obstacle(node) is string why ? throw new StepFailed(why) : Middle(node!);
     }
+
+    /// <summary>Why a touch doesn't reach a node; none when it does.</summary>
+    string? Obstacle(Node? node)
+    {
+        if (node == null) return "there is no such node";
+        if (!node.IsShown) return $"{node.Path} is hidden";
+        Node? hit = Input.Hit(host.Stage, Middle(node));
+        return hit != null && (hit.IsBelow(node) || node.IsBelow(hit)) ? null : $"{node.Path} can't be touched{(hit == null ? "" : $": {hit.Path} takes the touch")}";
+    }
+
+    static Vector2 Middle(Node node) => Vector2.Transform(node.Corner + node.Size / 2, node.World);
 
     /// <summary>The first node at a path that begins anywhere, one that is shown before hidden ones.</summary>
     Node? Find(string path)

@@ -9,6 +9,7 @@ namespace Engine;
 /// wait SECONDS          game time
 /// until PATH            until the node is shown; 60 seconds of game time at most
 /// click PATH            through the real hit test
+/// tap PATH              the same as soon as it stands still and a touch reaches it, with the patience of "until"
 /// press PATH SECONDS
 /// drag PATH DX DY       y up
 /// type TEXT             \n is the Enter key
@@ -77,6 +78,7 @@ public sealed partial class Script(Host host, IEnumerable<string> lines)
         "wait" => Pause(TakeNumber()),
         "until" => Until(rest),
         "click" => Press(0),
+        "tap" => Tap(),
         "press" => Press(TakeNumber()),
         "drag" => Drag(),
         "type" => Type(rest),

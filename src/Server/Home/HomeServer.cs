@@ -6,7 +6,7 @@ namespace Server;
 
 /// <summary>
 /// The game server as people run it: with the files of a profile folder and a socket. The game carries one inside;
-/// <c>dotnet run --project src/Server</c> starts it alone.
+/// <c>./serve</c> starts it alone.
 /// </summary>
 public sealed partial class HomeServer : IDisposable
 {
