@@ -1,3 +1,5 @@
+using static Model.State;
+
 namespace Tests;
 
 /// <summary>The goals over the fight.</summary>
@@ -64,6 +66,27 @@ public class TutorialTests
         using var game = new GameClient(test);
         Script.Play(game.Host, "wait 1\nclick TutorialInfoCtr/Complete\nwait 1");
         Assert.Equal(p_tutorial_mission.Taken, test.Data.Find("p_tutorial_mission", test.Client.Uid, goal.tutorial_mission_id)!.Int("complete"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_goal_gives_way_to_a_boss_until_it_is_reached_or_the_player_moves_away(bool moves)
+    {
+        using var test = PlayTest.Start();
+        test.Give("p_tutorial_mission", PlayTest.World.r_tutorial_mission_list[0].tutorial_mission_id, ("complete", p_tutorial_mission.Taken));
+        test.Change("p_stage", ("cur_stage", 5));
+        using var fight = new FightClient(test);
+        Node line = Scene.uiManager!.Child("TopUI/TutorialInfoCtr");
+        bool facesBoss = false;
+        Events.AddListener((type, _, _) => facesBoss = type == EVENT_TYPE.BOSS_APPEAR, EVENT_TYPE.BOSS_APPEAR, EVENT_TYPE.UNIT_DEAD);
+        while (!facesBoss) fight.Run(0.1);
+        fight.Run(1);
+        Assert.Equal(0, line.Alpha);
+        if (moves) Requests.SaveMoveStage(Data.r_stage_list[0], _ => Data.StageMove());
+        else Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, null, TUTORIAL.QUEST_LEVEL_UP, 3);
+        fight.Run(0.6);
+        Assert.Equal((true, 1), (facesBoss, line.Alpha));
     }
 
     /// <summary>A new account, the real server and every button on the way: each goal can be reached soon after the one before, and pays.</summary>

@@ -322,6 +322,16 @@ public sealed class LateAnswerTests : GameTest
         if (another) Assert.True(detail.IsShown, "another thing's popup has closed");
     }
 
+    [Fact]
+    public void A_find_that_comes_while_its_detail_is_open()
+    {
+        Ui.OpenScreen("Inventory");
+        Ui.Child<InventoryDetailCtr>("Inventory/Detail").Init(Data.r_item_list.Single(item => item.item_id == StoneBox));
+        Requests.SaveItem([new(StoneBox, 3, false)]);
+        game.Run(0.3);
+        Assert.Equal(Message.GetMessage("COMMON_COUNT", ["13"]), Ui.Child<Label>("Inventory/Detail/Info/Count").Text);
+    }
+
     [Theory]
     [InlineData("Ranking", "Ranking/LoadStageRanking")]
     [InlineData("Mail", "Mail/LoadMail")]

@@ -169,6 +169,7 @@ public sealed class PlayerStateTests : CoreTest
     [Theory]
     [InlineData("hello!", true)]
     [InlineData("안녕 ♡", true)]
+    [InlineData("レベル１００、あと９！", true)]
     [InlineData("   ", false)]
     [InlineData("two\nlines", false)]
     [InlineData("so bad", false)]

@@ -22,9 +22,17 @@ public static class EveningMeasures
             yield return ($"{name}, after {minute} min: stage", evenings.Average(e => e.Stages.Last(s => s.Minute <= minute).Stage), "reported", true);
         yield return Most($"{name}: longest minutes without a new stage in the first hour", evenings.Max(e => Longest(e.Stages.Select(s => s.Minute), 0, Hour)), 3);
         yield return Most($"{name}: longest minutes without a new stage in the second", evenings.Max(e => Longest(e.Stages.Select(s => s.Minute), Hour, Minutes)), 10);
-        yield return Most($"{name}: longest minutes without anything new in the first hour", evenings.Average(e => Longest(e.News.Select(n => n.Minute), 0, Hour)), 10);
-        yield return Most($"{name}: longest minutes without anything new in the second", evenings.Average(e => Longest(e.News.Select(n => n.Minute), Hour, Minutes)), 10);
-        yield return Most($"{name}: longest minutes with one goal", evenings.Average(e => e.Goals.Max(g => g.Length)), 8);
+        (string What, Func<Evening, double> Longest, int Goal)[] waits =
+        [
+            ("without anything new in the first hour", e => Longest(e.News.Select(n => n.Minute), 0, Hour), 10),
+            ("without anything new in the second", e => Longest(e.News.Select(n => n.Minute), Hour, Minutes), 10),
+            ("with one goal", e => e.Goals.Max(g => g.Length), 8),
+        ];
+        foreach ((string what, Func<Evening, double> longest, int goal) in waits)
+        {
+            yield return Most($"{name}: average of the runs' longest minutes {what}", evenings.Average(longest), goal);
+            yield return ($"{name}: the worst run's longest minutes {what}", evenings.Max(longest), "reported", true);
+        }
         yield return Most($"{name}: minutes to the golems", evenings.Max(e => When(e, "quarry 1")), 25);
         yield return Most($"{name}: minutes to arena and exploration", evenings.Max(e => When(e, "arena and exploration")), Minutes);
     }

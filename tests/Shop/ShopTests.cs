@@ -166,7 +166,7 @@ public sealed class ShopTests : GameTest
         Assert.Equal((dia - bought * 100, tickets + bought * 4, bought), (Data.GetMarkItemAmount(Items.Dia), Data.GetMarkItemAmount(Items.CompanionTicket), new Offer(offer).Count));
     }
 
-    /// <summary>The player hears what became of it, the question stays, and a postponed purchase arrives at the next start.</summary>
+    /// <summary>The player hears what became of it, the question comes back, and a postponed purchase arrives at the next start.</summary>
     [Theory]
     [InlineData(StoreFailure.Cancelled, null)]
     [InlineData(StoreFailure.Refused, "UI_STORE_FAILED")]
@@ -180,6 +180,7 @@ public sealed class ShopTests : GameTest
         for (int tries = 0; tries < 2; tries++)
         {
             Tap(question.Child("Popup/BuyButton"));
+            Assert.False(question.Active && Till != null, "the till stands on the question");
             if (ending == StoreFailure.Cancelled) Scene.BackButtonList[^1](null);
             else if (Till != null) Tap(Till.Child("Popup/YesButton"));
             game.Run(0.5);

@@ -20,6 +20,7 @@ public sealed partial class BattleSceneManager
         {
             case EVENT_TYPE.ARENA_BATTLE_JOIN:
                 isArena = true;
+                StandAbove(above);
                 Scene.BackKeyStateChange(false);
                 cWatingBattle?.Stop();
                 goUnit.Active = false;

@@ -6,6 +6,9 @@ namespace Game;
 public sealed partial class BattleSceneManager
 {
     const float PlainTop = 1056, SmallestTop = 860, NoPanel = 1776, Lower = 610;
+
+    /// <summary>The arena's cards are higher than the bottom bar: its fighters stand less low.</summary>
+    const float LowerInArena = 540;
     const double Moving = 0.25;
 
     /// <summary>The whole fight. Its position is that of its upper edge.</summary>
@@ -31,6 +34,6 @@ public sealed partial class BattleSceneManager
         float scale = Math.Clamp(top, SmallestTop, PlainTop) / PlainTop;
         Host.Tweens.Kill(Picture);
         Picture.ScaleTo(new Vector2(scale), Moving).RealTime();
-        Picture.MoveYTo(top >= NoPanel ? upperEdge - Lower : upperEdge, Moving).RealTime();
+        Picture.MoveYTo(upperEdge - (top < NoPanel ? 0 : isArena ? LowerInArena : Lower), Moving).RealTime();
     }
 }

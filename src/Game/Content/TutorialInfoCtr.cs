@@ -11,13 +11,14 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
     r_tutorial_mission? r_tutorial_mission;
 
     Node progress = null!, complete = null!;
+    bool facesBoss, givesWay;
 
     public void Init()
     {
         Node.Active = true;
         (progress, complete) = (Child("Progress"), Child("Complete"));
         complete.Clicked = GetReward;
-        Events.AddListener(OnFight, EVENT_TYPE.BOSS_APPEAR, EVENT_TYPE.UNIT_DEAD, EVENT_TYPE.BOSS_KILL_CHANGE);
+        Events.AddListener(OnFight, EVENT_TYPE.BOSS_APPEAR, EVENT_TYPE.UNIT_DEAD, EVENT_TYPE.BOSS_KILL_CHANGE, EVENT_TYPE.STAGE_REFRESH, EVENT_TYPE.MONSTER_APPEAR);
         Events.AddListener(OnEvent, EVENT_TYPE.TUTORIAL_CHECK, EVENT_TYPE.GOLEMDUNGEON_JOIN, EVENT_TYPE.GOLEMDUNGEON_END_MAP_CHANGE,
             EVENT_TYPE.ARENA_BATTLE_JOIN, EVENT_TYPE.ARENA_BATTLE_END, EVENT_TYPE.EXPEDITION_JOIN, EVENT_TYPE.EXPEDITION_END_MAP_CHANGE);
         TutorialProgressCheck();
@@ -33,14 +34,23 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
             return;
         }
         Host.Tweens.Kill(Node);
+        facesBoss = givesWay = false;
         (Node.Active, Node.Alpha) = (type is EVENT_TYPE.GOLEMDUNGEON_END_MAP_CHANGE or EVENT_TYPE.ARENA_BATTLE_END or EVENT_TYPE.EXPEDITION_END_MAP_CHANGE, 1);
     }
 
-    // The player looks at a boss, unless it falls at once.
     void OnFight(EVENT_TYPE type, Component? sender, object?[] values)
     {
+        facesBoss = type == EVENT_TYPE.BOSS_APPEAR;
+        GiveWay();
+    }
+
+    // The player looks at a boss, unless it falls at once or a reward waits for his tap.
+    void GiveWay()
+    {
+        if (givesWay == (facesBoss && !complete.Active)) return;
+        givesWay = !givesWay;
         Host.Tweens.Kill(Node);
-        if (type == EVENT_TYPE.BOSS_APPEAR) Node.FadeTo(0, Fading).After(Patience).RealTime();
+        if (givesWay) Node.FadeTo(0, Fading).After(Patience).RealTime();
         else if (Node.Alpha < 1) Node.FadeTo(1, Fading).RealTime();
     }
 
@@ -51,6 +61,7 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
         progress.Active = p_tutorial_mission?.Complete == p_tutorial_mission.Running;
         bool isNew = !complete.Active;
         complete.Active = p_tutorial_mission?.Complete == p_tutorial_mission.Reached;
+        GiveWay();
         if (r_tutorial_mission is not { } goal) return;
         (complete.Active ? complete : progress).Child<LabelTranslationCtr>("LabelName").SetTranslation(goal.name_tk);
         progress.Child<Label>("LabelCount").SetText($"{p_tutorial_mission!.Cur_count}/{goal.Target_Count}");

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Game;
 
 /// <summary>What an item of the bag is. Tickets summon and boxes open here, several at once.</summary>
-public sealed partial class InventoryDetailCtr : ScreenPopup
+public sealed partial class InventoryDetailCtr : ScreenPopup, IRenewed
 {
     const int min = 1, max = 100, MostBoxes = 1_000_000;
 
@@ -24,11 +24,11 @@ public sealed partial class InventoryDetailCtr : ScreenPopup
         OnClick("UsePanel/Use", Use);
         OnClick("CloseButton", Close);
         if (Held <= int.MaxValue) num = Call != null ? Math.Min((int)Held, max) : Math.Min((int)Held, MostBoxes);
-        Fill();
+        Renew();
         Show();
     }
 
-    void Fill()
+    public void Renew()
     {
         Child<Label>("Title/Label").Text = Message.GetMessage(r_item.item_name_tk);
         Child<Label>("Info/Count").Text = Message.GetMessage("COMMON_COUNT", [Num.MarkNum(Held)]);

@@ -10,8 +10,8 @@ public sealed class IAPManager : Manager<IAPManager>, IStoreListener
 {
     const string Prefix = "g_";
 
-    /// <summary>What the screen does that asked for a product, once the server has answered.</summary>
-    (string Product, Action Run)? SuccessAction;
+    /// <summary>What the screen does that asked for a product, once the purchase has ended.</summary>
+    (string Product, Action<bool> Run)? SuccessAction;
 
     public IStore Service { get; set; } = new ToyStore(null);
 
@@ -23,13 +23,14 @@ public sealed class IAPManager : Manager<IAPManager>, IStoreListener
     }
 
     /// <param name="productId">The offer's shop_id.</param>
-    /// <param name="ended">Runs when the server has answered, but not when the store sells nothing.</param>
-    public void Purchase(int productId, Action ended)
+    /// <param name="ended">Gets true when the store has sold it and the server has been asked, false when nothing was sold.</param>
+    public void Purchase(int productId, Action<bool> ended)
     {
         string product = $"{Prefix}{productId}";
         if (!Service.Sells(product))
         {
             PopupManager.Ins.PopupCommonMsg(Message.GetMessage("IAP_FAILED_TXT"));
+            ended(false);
             return;
         }
         SuccessAction = (product, ended);
@@ -43,16 +44,22 @@ public sealed class IAPManager : Manager<IAPManager>, IStoreListener
         Requests.BuyShopItemOrder(shop, purchase.Order, code =>
         {
             if (code == 1) Service.Confirm(purchase);
-            if (SuccessAction is not { } asked || asked.Product != purchase.Product) return;
-            SuccessAction = null;
-            asked.Run();
-            if (code != 1) PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_STORE_LATE"));
+            if (End(purchase.Product, isSold: true) && code != 1) PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_STORE_LATE"));
         });
     }
 
     public void OnPurchaseFailed(string product, StoreFailure reason, StorePurchase? open = null)
     {
         if (open != null) ProcessPurchase(open);
-        else if (SuccessAction?.Product == product) SuccessAction = null;
+        else End(product, isSold: false);
+    }
+
+    /// <summary>Tells the screen that has asked for this product; false when none has.</summary>
+    bool End(string product, bool isSold)
+    {
+        if (SuccessAction is not { } asked || asked.Product != product) return false;
+        SuccessAction = null;
+        asked.Run(isSold);
+        return true;
     }
 }

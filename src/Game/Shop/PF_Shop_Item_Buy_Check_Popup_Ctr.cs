@@ -68,7 +68,8 @@ public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : ScreenPopup
         Sound.Click();
         if (offer.Shop.price_type == ShopRule.Money)
         {
-            IAPManager.Ins.Purchase(offer.Shop.shop_id, Hide);
+            Hide(); // the store's till takes its place
+            IAPManager.Ins.Purchase(offer.Shop.shop_id, isSold => { if (!isSold) Show(); });
             return;
         }
         // Prices and balances may have changed since it was opened.

@@ -42,7 +42,9 @@ public sealed partial class StageInfoCtr
         string chapter = Message.GetMessage("CHAPTER_STAGE", [$"{place.Chapter}"]);
         int id = Data.r_stage_list.Find(s => s.continent_id == place.Continent_Id && s.chapter == place.Chapter)?.chapter_id ?? 0;
         // A chapter that opens a quarry says so when the player first comes there.
-        if (id == Data.p_info.last_chapter_id && Data.r_dungeon_list.Find(quarry => quarry.Need_Chapter_Id == id) is { } opened) ShowOpened(chapter, Message.GetMessage(opened.dungeon_name_tk));
+        if (id == Data.p_info.last_chapter_id && Data.r_dungeon_list.Find(quarry => quarry.Need_Chapter_Id == id) is { } opened)
+            ShowCard(chapter, Message.GetMessage(opened.dungeon_name_tk),
+                Message.GetMessage("QUARRY_OPENED", [Message.GetMessage("UI_TAB_CONTENTS"), Message.GetMessage("UI_CONTENTS_GOLEM")]), LongCard);
         else ShowCard(chapter, Message.GetMessage(land), Message.GetMessage($"LAND_{place.Continent_Id}"), ShortCard);
     }
 
@@ -50,10 +52,8 @@ public sealed partial class StageInfoCtr
     public void ShowOpened(int level)
     {
         string[] opened = [.. Openings.Where(opening => opening.Level == level).Select(opening => Message.GetMessage(opening.Name))];
-        if (opened.Length > 0) ShowOpened("", string.Join(" · ", opened));
+        if (opened.Length > 0) ShowCard("", string.Join(" · ", opened), Message.GetMessage("CONTENTS_OPENED"), LongCard);
     }
-
-    void ShowOpened(string note, string what) => ShowCard(note, what, Message.GetMessage("CONTENTS_OPENED"), LongCard);
 
     void ShowCard(string note, string title, string line, double seconds)
     {

@@ -28,7 +28,8 @@ public static class ChatRule
     public static bool Allows(string text, List<r_ng_word_chat> forbidden) =>
         text.AsSpan().ContainsAnyExcept(Blanks) && text.All(IsAllowed) && !HasForbiddenWord(text, forbidden);
 
-    static bool IsAllowed(char letter) => NameRule.IsWide(letter) || letter is >= 'ㄱ' and <= 'ㅣ' || char.IsAsciiLetterOrDigit(letter) || Signs.Contains(letter);
+    static bool IsAllowed(char letter) =>
+        NameRule.IsWide(letter) || letter is >= 'ㄱ' and <= 'ㅣ' or >= '０' and <= '９' || char.IsAsciiLetterOrDigit(letter) || Signs.Contains(letter);
 
     /// <summary>A guild's notice may be written in any language, but not with these words.</summary>
     public static bool HasForbiddenWord(string text, List<r_ng_word_chat> forbidden) => forbidden.Exists(word => text.Contains(word.Word, StringComparison.Ordinal));
