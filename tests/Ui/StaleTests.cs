@@ -21,6 +21,7 @@ public sealed partial class StaleTests : GameTest
         .. new[] { "ButtonEnhance", "Info/ButtonMaterialChange", "Info/ButtonGetEffectChange" }.Select(b => new[] { "TavinInfo", "Button/Expedition", "HideOut/Tab/Table/Slot1", $"{Builders}Builder1/{b}" }),
         ["UnitList", "Button/ButtonAttack"], ["UnitList", "Button/ButtonDeffence"],
         .. new[] { "Enhance", "Change", "GoodBye" }.Select(b => new[] { "UnitList", "Button/ButtonAttack", "ScrollView/Table/PF_Unit", "UnitPopup/Button/Button" + b }),
+        ["UnitList", "Button/ButtonAttack", "ScrollView/Table/PF_Unit", "UnitPopup/Button/ButtonEnhance", "UnitPopup/Enhance/ButtonLink"],
         ["TavinEquip", "Button/Equip", "Equip/Top/ButtonEnhance"], ["TavinEquip", "Button/Equip", "Equip/Top/ButtonFix"], ["TavinEquip", "Button/Costume"],
         ["TavinEquip", "Button/Costume", "Costume/ScrollView/Table/PF_Costume/ButtonView"],
         ["Contents"], ["Quest"], ["Relics", "Button/Jewel"], ["Relics", "Button/Ancient"], ["Relics", "Button/Ancient", "Ancient/Bottom/EquipBG/InfoButton"],
@@ -33,7 +34,7 @@ public sealed partial class StaleTests : GameTest
         ["Arena", "Button/ArenaBattle"], ["Arena", "Button/ArenaRecord"], ["Arena", "Button/ArenaRanking"], ["Arena", "Button/ArenaBattle", "Battle/ScrollView/Table/PF_Arena/BattleButton"],
         ["Guild"], ["Guild", Lobby + "AttendanceButton"], ["Guild", Lobby + "TreasureButton"], ["Guild", Lobby + "EffectButton"], ["Guild", "BasePanel/MainPanel/Lobby/Info/Bottom/MemberCount"],
         ["Guild", "BasePanel/MainPanel/TabButton/MissionButton/Normal"], ["Guild", "BasePanel/MainPanel/TabButton/FoodGatheringButton/Normal"],
-        ["Mission"], ["Mission", "Popup/TabButton/AchievementsButton/Normal"], ["Story"], ["Story", "Select/Main"], ["Mail"], ["Attendance"], ["Inventory"], ["Ranking"], ["Setting"],
+        ["Mission"], ["Mission", "Popup/TabButton/AchievementsButton/Normal"], ["Story"], ["Story", "Select/Main"], ["Mail"], ["Attendance"], ["Inventory"], ["Inventory", "Popup/ScrollView/Grid/#0"], ["Ranking"], ["Setting"],
         ["Gacha", "ButtonAttacker"], ["Gacha", "ButtonDeffender"], ["Gacha", "ButtonAncient"],
         .. new[] { "Limit", "Daily", "Weekly", "Monthly", "Term" }.Select(page => new[] { "EventShop", "Popup/Button/" + page }), ["WelcomeShop"],
         ["FrogShop"], ["FrogShop", "Button/WeeklyRank"], ["FrogShop", "Button/Store"],
@@ -44,6 +45,7 @@ public sealed partial class StaleTests : GameTest
     static readonly Dictionary<string, (Action<StaleTests> Before, Action<StaleTests> Happens)> Changes = new()
     {
         ["goods come by mail"] = (t => t.Own(0), t => t.TakeMail()),
+        ["the purse fills"] = (t => t.EmptyPurse(), _ => FillPurse()),
         ["a night's sleep"] = (t => t.UseUp(), t => t.Sleep()),
         ["the account rises"] = (t => t.test.Change("p_account", ("player_level", 1), ("player_exp", 0)), _ => Rise()),
         ["the fight gets on"] = (t => t.Forget(), _ => Fight()),
@@ -203,6 +205,20 @@ public sealed partial class StaleTests : GameTest
     void Own(BigInteger amount)
     {
         foreach (int item in Goods) test.SetItem(item, item is Items.GolemTicket or Items.ExpeditionTicket ? amount + 1 : amount);
+    }
+
+    void EmptyPurse()
+    {
+        Own(0);
+        test.SetItem(Items.Gold, 20);
+        test.SetItem(Items.Elixir, 10);
+    }
+
+    // Missions count what is earned, and hear of it with the next upload.
+    static void FillPurse()
+    {
+        Data.MinusGold(-BigInteger.Pow(10, 15), effect: false);
+        Data.MinusElixir(-BigInteger.Pow(10, 12), effect: false);
     }
 
     void TakeMail()

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>Links a grown companion: he gets another look, can grow on, and gives what was locked.</summary>
-public sealed class UnitLinkCtr : ScreenPopup
+public sealed class UnitLinkCtr : ScreenPopup, IRenewed
 {
     static readonly SKColor COLOR_COST_ON = new(65, 14, 100), COLOR_COST_OFF = new(223, 66, 66), COLOR_COST_EFFECT_OFF = new(72, 33, 0);
     static readonly SKColor COLOR_LINKABLE_OFF = new(52, 52, 52);
@@ -32,7 +32,7 @@ public sealed class UnitLinkCtr : ScreenPopup
         Show("BeforeUnit", p_unit, isLinked: false);
         Show("AfterUnit", p_unit, isLinked: true);
         Child<Label>("LabelOpens").Text = string.Join('\n', Opened());
-        CostInfoUpdate();
+        Renew();
     }
 
     void Show(string card, p_unit p_unit, bool isLinked)
@@ -50,7 +50,8 @@ public sealed class UnitLinkCtr : ScreenPopup
                 yield return $"{Message.GetMessage(option.option_text_tk)} {UnitBonus.Text(option, BonusRule.Held(r_unit, i, CompanionRule.LinkLevel))}";
     }
 
-    void CostInfoUpdate()
+    /// <summary>Shows what it costs, and what the player has of it.</summary>
+    public void Renew()
     {
         Child<Sprite>("PlayerCost_02/Sprite").Image = Child<Sprite>("ButtonLink/SpriteCost2").Image = $"{r_unit.link_num2}";
         Child<Sprite>("ButtonLink/SpriteCost1").Image = $"{r_unit.link_num1}";

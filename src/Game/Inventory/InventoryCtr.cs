@@ -16,6 +16,7 @@ public sealed class InventoryCtr : ScreenPopup, IScreen, INews, IRenewed
         foreach (string tab in Tabs) OnClick("Popup/MenuTap/" + tab, ClickTap);
         OnClick("Popup/CloseButton", Close);
         OnClick("Popup/Fileter", Order);
+        Events.AddListener((_, _, _) => { if (Node.IsShown) Renew(); }, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_ELIXIR);
     }
 
     public void Renew() => TapSetting();

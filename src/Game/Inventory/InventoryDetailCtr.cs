@@ -17,6 +17,8 @@ public sealed partial class InventoryDetailCtr : ScreenPopup, IRenewed
 
     BigInteger Held => Data.GetMarkItemAmount(r_item.item_id);
 
+    protected override void OnCreated() => Events.AddListener((_, _, _) => { if (Node.IsShown) Renew(); }, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_ELIXIR);
+
     public void Init(r_item item)
     {
         r_item = item;

@@ -35,6 +35,7 @@ public sealed partial class GachaPopupCtr : ScreenPopup, IScreen, IRenewed
         ShowTab(Pages[0].Tab);
         HelpSetting();
         Events.AddListener(EVENT_TYPE.GACHA, OnEvent);
+        Events.AddListener((_, _, _) => { if (Node.IsShown) GachaInfoUpdate(); }, EVENT_TYPE.GET_ELIXIR);
     }
 
     public void Renew()
