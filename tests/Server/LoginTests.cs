@@ -98,6 +98,21 @@ public class LoginTests
     }
 
     [Fact]
+    public void Who_fights_in_a_chapter_that_is_gone_plays_on_at_the_end_of_the_road()
+    {
+        using var test = PlayTest.Start();
+        r_stage last = PlayTest.World.r_stage_list[^1];
+        test.Change("p_account", ("nickname", "Tavin"));
+        test.Change("p_info", ("last_chapter_id", last.chapter_id + 1), ("stage", 7));
+        test.Change("p_stage", ("continent_id", last.continent_id), ("chapter", last.chapter + 1), ("cur_stage", 7));
+        using var game = new GameClient(test);
+        int? saved = null;
+        Data.RefreshPlayerData(code => saved = code);
+        game.Run(1);
+        Assert.Equal((1, last.chapter_id, last.chapter, last.stage), (saved, Data.p_info.last_chapter_id, Data.p_stage.chapter, Data.p_stage.cur_stage));
+    }
+
+    [Fact]
     public void The_device_that_logs_in_last_is_the_one_that_plays()
     {
         using var test = PlayTest.Start("first");

@@ -1,3 +1,5 @@
+using Model;
+
 namespace Server;
 
 /// <summary>An update can make a table end sooner. What is stored beyond its end would find no row there, so a login brings it back to the end.</summary>
@@ -6,6 +8,7 @@ static class Ceilings
     public static void Apply(Session s)
     {
         var world = s.World;
+        ShortenRoad(s);
         Lower("p_account", "player_level", _ => world.r_account_level_list[^1].account_lv);
         Lower("p_stage", "cur_stage", row => ValueActions.Chapter(s, row.Int("continent_id"), row.Int("chapter"))?.stage);
         Lower("p_expedition", "expedition_id", _ => world.r_expedition_list[^1].expedition_id + 1); // all steps are behind him
@@ -19,5 +22,17 @@ static class Ceilings
             foreach (var row in s.Rows(table))
                 if (highest(row) is int end && row.Int(column) > end) s.Save(row, (column, end));
         }
+    }
+
+    // A chapter that is gone can neither be fought in nor reported: he has reached the end of the one before.
+    static void ShortenRoad(Session s)
+    {
+        SavedRow info = s.Get("p_info"), place = s.Get("p_stage");
+        int reached = info.Int("last_chapter_id");
+        if (s.World.r_stage_list.FindLast(r => r.chapter_id <= reached) is { } last && (last.chapter_id < reached || last.stage < info.Int("stage")))
+            s.Save(info, ("last_chapter_id", last.chapter_id), ("stage", last.stage));
+        if (ValueActions.Chapter(s, place.Int("continent_id"), place.Int("chapter")) != null) return;
+        (r_stage chapter, int stage) = Road.Place(s.World, Road.Furthest(s));
+        s.Save(place, ("continent_id", chapter.continent_id), ("chapter", chapter.chapter), ("cur_stage", stage));
     }
 }
