@@ -19,7 +19,7 @@ public sealed partial class SimplePlayer
         foreach ((int place, r_equip piece) in Data.r_equip_list.Index())
         {
             if (EquipCtr.Owned(piece.equip_id) == null) continue;
-            Action enhance = () => Piece(piece.equip_id), fix = () => Press(Piece(piece.equip_id).Child("Top/ButtonFix"), 0.05);
+            Action enhance = () => Piece(piece.equip_id), fix = () => Fix(piece.equip_id);
             for (int i = 0; i < piece.equip_effect.Length; i++)
             {
                 int slot = i;
@@ -42,6 +42,12 @@ public sealed partial class SimplePlayer
 
     static Node Row(r_equip_remodeling remodeling) =>
         Ui.Child("TavinEquip/Equip/Fix").All<EquipFixInfoCtr>().Single(row => row.Child<Sprite>("Icon/Sprite").Image == $"{remodeling.equip_remodeling_id}").Node;
+
+    void Fix(int equip)
+    {
+        Click(Piece(equip).Child("Top/ButtonFix"));
+        fight.Rest(0.05);
+    }
 
     /// <summary>The equipment's page with this piece chosen.</summary>
     static Node Piece(int equip)

@@ -158,7 +158,8 @@ sealed class BadDay : IDisposable
         {
             string path = Path.Combine(folder, $"life{lives}", file);
             if (!on && Directory.Exists(path)) Directory.Delete(path);
-            if (on && !File.Exists(path)) Directory.CreateDirectory(path);
+            try { if (on) Directory.CreateDirectory(path); }
+            catch (IOException) { } // it is just being written
         }
     }
 
