@@ -15,7 +15,7 @@ public sealed class ArenaStrengthTests : Ring
     bool? won;
     double end;
 
-    public ArenaStrengthTests()
+    public ArenaStrengthTests() : base(hasStage: true)
     {
         Data.Load(Row.Parse(PlayTest.World.Document));
         (Data.p_stage.continent_id, Data.p_stage.chapter, Data.p_stage.cur_stage, Data.p_stage.boss_kill) = (Data.r_stage_list[0].continent_id, 1, 1, 1);

@@ -6,7 +6,7 @@ namespace Tests;
 /// <summary>Two recorded parties in the arena, and the stage that waits for them.</summary>
 public sealed class ArenaTests : Ring
 {
-    public ArenaTests()
+    public ArenaTests() : base(hasStage: true)
     {
         Data.Load(Row.Parse(PlayTest.World.Document));
         (Data.p_stage.continent_id, Data.p_stage.chapter, Data.p_stage.cur_stage, Data.p_stage.boss_kill) = (Data.r_stage_list[0].continent_id, 1, 1, 1);

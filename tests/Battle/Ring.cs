@@ -8,7 +8,8 @@ public abstract class Ring : CoreTest
 {
     protected readonly UnitCtr hero, monster;
 
-    protected Ring()
+    /// <param name="hasStage">The test gives them a stage, on which the fight goes on.</param>
+    protected Ring(bool hasStage = false)
     {
         server.Answer("Common/SaveOptionInfo", _ => new Fields { ["rt_type"] = new[] { 1 } });
         foreach (string bundle in (string[])["Unit", "Costume"]) host.Service<Bundles>().Open(Studio.Project.Build($"skeletons/{bundle}{Bundle.Suffix}"));
@@ -26,6 +27,9 @@ public abstract class Ring : CoreTest
         hero.Node.Get<FigureView>().Show(LoadAssetBundle.GetSkeletonData("Costume", "100011"), "default", 0.53f);
         hero.AddSkeletonEvent();
         hero.SetUnit();
+        if (hasStage) return;
+        host.Step();
+        host.Log.ForgetErrors(); // nobody can send monsters
     }
 
     protected battle_unit Hero => hero.GetBattleUnit()!;

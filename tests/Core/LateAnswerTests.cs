@@ -251,6 +251,7 @@ public sealed class LateAnswerTests : GameTest
 
     Node[] OpenOpponent(int which)
     {
+        BattleSceneManager.Ins.Node.Active = true; // the arena takes its place
         Ui.ContentsOpen();
         game.Run(0.3);
         Touch(Ui.Child("Contents/List/Arena"), 1);
@@ -349,6 +350,7 @@ public sealed class LateAnswerTests : GameTest
     [Fact]
     public void One_tap_too_many_costs_no_second_ticket()
     {
+        BattleSceneManager.Ins.Node.Active = true; // the golems take its place
         Ui.OpenScreen("GolemDungeon");
         game.Run(0.3);
         Node join = Ui.Child("GolemDungeon/Popup/DungeonJoin/ButtonJoin");

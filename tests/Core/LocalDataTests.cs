@@ -32,6 +32,7 @@ public sealed class LocalDataTests() : CoreTest(Directory.CreateTempSubdirectory
         host.Routines.Start(Start());
         Run(30);
         Assert.True(ended);
+        host.Log.ForgetErrors(); // files that can't be used
     }
 
     byte[] Query(byte[] content, string change)

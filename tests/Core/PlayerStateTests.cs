@@ -87,6 +87,7 @@ public sealed class PlayerStateTests : CoreTest
         Data.InfoDataLoad();
         Assert.Equal((1, 3, 5), (Data.p_stage.continent_id, Data.p_stage.chapter, Data.p_stage.cur_stage));
         Assert.Equal((0, 3, 5), (Data.p_info.play_time, Data.p_info.last_chapter_id, Data.p_info.stage));
+        host.Log.ForgetErrors();
     }
 
     [Fact]
@@ -105,6 +106,7 @@ public sealed class PlayerStateTests : CoreTest
         host.Preferences.Set("p_info", "{\"p_info\":[{\"play_ti");
         Data.InfoDataLoad();
         Assert.Equal(500, Data.p_info.play_time);
+        host.Log.ForgetErrors();
     }
 
     [Fact]

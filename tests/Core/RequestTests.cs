@@ -35,6 +35,7 @@ public sealed class RequestTests : CoreTest
         Assert.True(!request.IsRunning && button.Touchable && !Requests.is_commu.IsSet, how);
         Assert.Equal(expected, answers);
         Assert.Equal(state == 1 ? "MainScene" : "StartScene", host.Stage.SceneName);
+        if (how == "a reply without a usable code") host.Log.ForgetErrors();
     }
 
     [Theory]
@@ -57,6 +58,7 @@ public sealed class RequestTests : CoreTest
         server.Answer(Coupon, _ => Code(1));
         Ask(_ => throw new InvalidOperationException("a screen's fault"));
         Run(1);
+        host.Log.ForgetErrors();
         Ask();
         Run(1);
         Assert.Equal([1], answers);

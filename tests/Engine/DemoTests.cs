@@ -33,7 +33,7 @@ public sealed class DemoTests : IClassFixture<DemoTests.Art>, IDisposable
 
     public void Dispose()
     {
-        host.Dispose();
+        host.End();
         Directory.Delete(folder, recursive: true);
     }
 

@@ -5,7 +5,7 @@ public sealed class SoundTests : IDisposable
 {
     readonly Host host = new(new HostOptions { Seed = 1, StartTime = DateTime.UnixEpoch });
 
-    public void Dispose() => host.Dispose();
+    public void Dispose() => host.End();
 
     SoundSource Source(SoundKind kind, Clip clip, bool loop = false)
     {

@@ -38,5 +38,5 @@ public sealed class TestScene : IDisposable
         Touch(InputKind.Up, x, y);
     }
 
-    public void Dispose() => Host.Dispose();
+    public void Dispose() => Host.End();
 }

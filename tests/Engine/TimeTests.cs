@@ -8,7 +8,7 @@ public sealed class TimeTests : IDisposable
 {
     readonly Host host = new(new HostOptions { Seed = 1, StartTime = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc) });
 
-    public void Dispose() => host.Dispose();
+    public void Dispose() => host.End();
 
     sealed class Probe : Component
     {
@@ -89,7 +89,8 @@ public sealed class TimeTests : IDisposable
         Steps(2);
         Assert.True(outer.IsRunning);
         Assert.False(broken.IsRunning);
-        Assert.Equal(1, host.Log.Errors);
+        Assert.Contains("on purpose", host.Log.FirstError);
+        host.Log.ForgetErrors();
         probe.Node.Parent!.Active = false;
         Steps(1);
         Assert.Equal(["inner", "inner end", "released"], seen);

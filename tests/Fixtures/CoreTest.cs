@@ -15,7 +15,7 @@ public abstract class CoreTest : IDisposable
         server = new FakeServer(keys);
         host = new Host(new HostOptions { Profile = profile, Transport = server, Seed = 1, StartTime = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc) });
         PrefabManager.Provide(host);
-        Define.Ins.Keys = keys;
+        (Define.Ins.Keys, Define.Ins.DeviceId) = (keys, "device-of-the-game");
         host.Stage.Show(new Node("MainScene"), "MainScene");
         Data.p_account = new p_account(Row.Blank) { player_uid = 7, nickname = "Tavin" };
         Data.p_info = new p_info(Row.Blank);
@@ -29,7 +29,7 @@ public abstract class CoreTest : IDisposable
 
     public void Dispose()
     {
-        host.Dispose();
+        host.End();
         GC.SuppressFinalize(this);
     }
 

@@ -45,7 +45,7 @@ sealed class FakeServer : ITransport
         (Row keys, DateTime time) = packet.OpenEnvelope(request.Body, 1 << 20);
         lock (asked) asked.Add((path, keys));
         if (Down) return Task.FromResult(new WebReply(0, [], "no route"));
-        object? answer = answers[path](keys);
+        object? answer = answers.GetValueOrDefault(path)?.Invoke(keys);
         if (answer is int status) return Task.FromResult(new WebReply(status, []));
         string body = answer as string ?? (answer == null ? "" : packet.Reply(answer, time));
         return Task.FromResult(new WebReply(answer == null ? 500 : 200, System.Text.Encoding.UTF8.GetBytes(body)));

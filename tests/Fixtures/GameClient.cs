@@ -101,12 +101,15 @@ public sealed class GameClient : ITransport, IDisposable
         string path = new Uri(request.Url).AbsolutePath[1..];
         lock (Sent) Sent.Add(path);
         if (Offline) return new(0, [], "no route");
-        if (Way?.Invoke(path, false) is { } there) await there;
+        if (Way?.Invoke(path, false) is { } there) await Arrival(there);
         Server.Answer answer = test.Server.Handle(path, request.Body, request.Header?.Value ?? "");
-        if (Way?.Invoke(path, true) is { } back) await back;
+        if (Way?.Invoke(path, true) is { } back) await Arrival(back);
         if (LosesAnswers && !path.EndsWith("verifyNetworkStateEX", StringComparison.Ordinal)) return new(0, [], "connection lost");
         return new(answer.Status, System.Text.Encoding.UTF8.GetBytes(answer.Body));
     }
+
+    // Several requests may wait for the same: all of them go on at once, none on another thread while the game's time flies.
+    static Task Arrival(Task task) => task.ContinueWith(static _ => { }, default, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
 
     public Task<WebSocket?> Connect(string url, CancellationToken stop) => Task.FromResult(Chats ? ChatPlayer.Connect(test.Server) : null);
 
@@ -114,6 +117,6 @@ public sealed class GameClient : ITransport, IDisposable
     {
         // As a warning, which fails the test too, it hides no exception that is on its way.
         if (LoginCode == 1 && !MayDiffer && !Offline && !LosesAnswers) foreach (string fault in SameState.Differences(test)) TestContext.Current.AddWarning(fault);
-        Host.Dispose();
+        Host.End();
     }
 }

@@ -11,7 +11,9 @@ public abstract class MainSceneTest : CoreTest
         Data.serverTime = new p_reset(Noon);
         Data.p_stage = new p_stage(Row.Blank) { continent_id = Data.r_continent_list[0].continent_id, chapter = 1, cur_stage = 7 };
         Data.p_special_gift = new p_special_gift(Row.Blank) { reward_time = Noon.AddSeconds(90.5) };
+        (Data.p_tavin, Data.r_tavin_level_cost, Data.p_attendance) = (new(Row.Blank), new(Row.Blank), new(Row.Blank));
         host.Service<Layouts>().ShowScene(SceneManager.S_MAIN_SCENE);
+        BattleSceneManager.Ins.Child("Unit").Destroy(); // nobody fights
         Run(0.1);
     }
 

@@ -17,14 +17,20 @@ public sealed class Log : IDisposable
         Open();
     }
 
-    /// <summary>Everything written so far counts here, so that tests can see that nothing went wrong.</summary>
+    /// <summary>How many errors were logged, so that tests can see that nothing went wrong.</summary>
     public int Errors { get; private set; }
+
+    public string? FirstError { get; private set; }
+
+    /// <summary>For a test that has provoked those so far.</summary>
+    public void ForgetErrors() => (Errors, FirstError) = (0, null);
 
     public void Info(string text) => Write("", text);
 
     public void Error(string text)
     {
         Errors++;
+        FirstError ??= text;
         Write("error: ", text);
     }
 
