@@ -38,8 +38,6 @@ public sealed partial class DataUpdateManager
         return Ask(new("api/Inventory/SaveItemEX")
         {
             ChangesPurse = gains.Any(gain => gain.item_id is Items.Gold or Items.Elixir),
-            IsNeverPassed = true,
-            Timeout = ServerRequest.Courtesy,
             Failed = 0,
             Done = _ => done?.Invoke(changed),
             Keys = () => new() { player_uid, { gains.Select(gain => Gain(gain)), "item_list" } },

@@ -5,6 +5,9 @@ namespace Game;
 // Replies that fill many records at once.
 public sealed partial class DataManager
 {
+    /// <summary>Seconds by which the game's clock may differ from the server's.</summary>
+    const int Astray = 5;
+
     /// <summary>Takes what the version request says about links, servers and bundles.</summary>
     public void SetLauncher(Row reply)
     {
@@ -111,6 +114,12 @@ public sealed partial class DataManager
     {
         serverTime = new p_reset(reply.Date("serverTime"));
         ServerTimeUpdate();
+    }
+
+    /// <summary>The server's clock can jump: summer time begins or ends, or somebody sets it. One that was stopped stands still.</summary>
+    public void FollowClock(Row reply)
+    {
+        if (coTimer is { IsRunning: true } && reply.Has("serverTime") && Math.Abs(SecondsUntil(reply.Date("serverTime"))) > Astray) SetServerTime(reply);
     }
 
     /// <summary>Finds out when the account's next level begins.</summary>

@@ -49,6 +49,7 @@ public sealed partial class DataManager
     {
         Timeout = 3,
         Again = true,
+        ComesFirst = true,
         Quiet = true,
         Keys = () =>
         {

@@ -75,6 +75,7 @@ public sealed partial class DataUpdateManager
         {
             foreach (Row row in reply.Rows("server_state")) state.rt_type = row.Int("rt");
             foreach (Row row in reply.Rows("b_data_save_time")) Data.b_data_save_time.SetTime(row.Int("delaytime_sec"));
+            Data.FollowClock(reply);
             return true;
         }
         catch (InvalidDataException e)

@@ -19,18 +19,6 @@ sealed class Letter
     public WebRequest Send(double timeout = 0) => Host.Current.Web.Post(
         Define.Ins.GetWebURL(path), body, timeout, sender == null ? null : (Sender.Header, sender.ToString()));
 
-    /// <summary>Its answer has got lost, and it will be sent again.</summary>
-    public void Lose()
-    {
-        if (sender is { Number: > 0 }) LoginDataManager.Ins.Lose(sender);
-    }
-
-    /// <summary>It won't be sent again.</summary>
-    public void Close()
-    {
-        if (sender != null) LoginDataManager.Ins.Close(sender);
-    }
-
     /// <summary>The tables of the answer; none when it got lost on its way or is no answer of the server's.</summary>
     public Row? Open(WebRequest web)
     {

@@ -25,12 +25,6 @@ public sealed class LoginDataManager : Manager<LoginDataManager>
     string token = "";
     long sent;
 
-    /// <summary>Whose answers are still to come, the oldest first.</summary>
-    readonly List<Sender> open = [];
-
-    /// <summary>Those of them that have got lost on their way.</summary>
-    readonly HashSet<Sender> lost = [];
-
     /// <summary>This device's password for every account. It is never stored.</summary>
     public static string Password => Secrets.DevicePassword(Define.Ins.DeviceId);
 
@@ -89,36 +83,9 @@ public sealed class LoginDataManager : Manager<LoginDataManager>
     }
 
     /// <summary>The server has logged the player in. Requests are his from now on, numbered from 1.</summary>
-    public void Enter(string token)
-    {
-        (this.token, sent) = (token, 0);
-        open.Clear();
-        lost.Clear();
-    }
-
-    /// <summary>An answer that got lost is still asked for. It brings records as they were then, so what changes them anew comes after it.</summary>
-    public bool HasLost => lost.Count > 0;
-
-    /// <summary>The server remembers its latest answers alone. With more requests it would forget one that got lost and is still asked for.</summary>
-    public bool IsFarAhead => open.Count > 0 && sent - open[0].Number >= Sender.Remembered - 1;
+    public void Enter(string token) => (this.token, sent) = (token, 0);
 
     /// <summary>Proves that a request is the player's; none before the first login.</summary>
     /// <param name="changes">Whether the request needs a number, because it can change something.</param>
-    public Sender? Sign(string path, byte[] body, bool changes)
-    {
-        if (token == "") return null;
-        var sender = Sender.Of(Data.player_uid, changes ? ++sent : 0, token, path, body);
-        if (changes) open.Add(sender);
-        return sender;
-    }
-
-    /// <summary>The answer has got lost, and will be asked for again.</summary>
-    public void Lose(Sender sender) => lost.Add(sender);
-
-    /// <summary>Nobody asks for this answer any more.</summary>
-    public void Close(Sender sender)
-    {
-        open.Remove(sender);
-        lost.Remove(sender);
-    }
+    public Sender? Sign(string path, byte[] body, bool changes) => token == "" ? null : Sender.Of(Data.player_uid, changes ? ++sent : 0, token, path, body);
 }

@@ -34,13 +34,13 @@ public sealed class ServerRequest(string path)
 {
     const double FirstPause = 0.5, LongestPause = 5;
 
-    /// <summary>Seconds for which a request waits for the answer to another.</summary>
-    internal const double Courtesy = 10;
+    /// <summary>Seconds after which an answer counts as lost and is asked for again; each time longer, for very slow lines.</summary>
+    const double FirstPatience = 10, LongestPatience = 60;
 
     readonly List<Node> buttons = [];
     Letter? letter;
     bool wasSent;
-    double sentAt;
+    double since;
 
     /// <summary>What is asked; read at the moment of sending.</summary>
     public Func<Fields> Keys { get; init; } = static () => [];
@@ -68,16 +68,16 @@ public sealed class ServerRequest(string path)
     /// <summary>The player can't tap anything meanwhile.</summary>
     public bool Covers { get; set; }
 
+    /// <summary>It tells what the player has reached, on which all that he asks next depends: it goes before all others.</summary>
+    public bool ComesFirst { get; init; }
+
     public Gate Gate { get; init; }
 
-    /// <summary>Seconds until the sending counts as failed; 0 waits as long as the system does.</summary>
+    /// <summary>Seconds until the first sending counts as failed; 0 leaves that to the rule for all.</summary>
     public double Timeout { get; init; }
 
     /// <summary>Asks again even when the server says that it has failed.</summary>
     public bool Again { get; init; }
-
-    /// <summary>Once it is sent, all others wait for its answer, however long that takes.</summary>
-    public bool IsNeverPassed { get; init; }
 
     /// <summary>A refusal at the gate doesn't disturb the player in the start scene.</summary>
     public bool Quiet { get; init; }
@@ -124,6 +124,7 @@ public sealed class ServerRequest(string path)
     {
         if (Busy is { AtOnce: true, IsSet: true }) return this;
         IsRunning = true;
+        since = Host.Current.Clock.Real;
         by.UnderWay.Add(this);
         Task = by.Run(Run(by));
         return this;
@@ -147,8 +148,6 @@ public sealed class ServerRequest(string path)
                     // A task of its own: it must find the server again, also when this request has been given up.
                     yield return by.Run(by.GetNetworkState(state, onlySeverCheck: Gate == Gate.Server, Quiet));
                     if (state.rt_type != 1) yield break;
-                    // Somebody else has logged in meanwhile: it wasn't he who asked.
-                    if (Gate == Gate.Player && letter == null && Data.player_uid != player) yield break;
                 }
                 if (Busy != null && !owns)
                 {
@@ -159,12 +158,14 @@ public sealed class ServerRequest(string path)
                 if (letter == null)
                 {
                     yield return LetOthersGo(by);
+                    // Somebody else has logged in meanwhile: it wasn't he who asked.
+                    if (Gate == Gate.Player && Data.player_uid != player) yield break;
                     Fields keys = Keys();
                     if (Purse?.Changes.ToArray() is { } changes && (changes.Length > 0 || tries > 0)) keys["since"] = changes;
                     purse = new();
                     letter = new Letter(path, keys);
                 }
-                WebRequest web = letter.Send(Timeout);
+                WebRequest web = letter.Send(Patience(tries));
                 yield return web;
                 if (letter.Open(web) is { } reply)
                 {
@@ -183,7 +184,6 @@ public sealed class ServerRequest(string path)
         }
         finally
         {
-            letter?.Close();
             if (owns) Busy!.IsSet = false;
             foreach (Node button in buttons) button.Touchable = true;
             IsRunning = false;
@@ -199,23 +199,20 @@ public sealed class ServerRequest(string path)
         if (code is int answer && Done != null) Host.Current.Log.Guard($"after {path}", () => Done(answer));
     }
 
+    /// <summary>Seconds until an answer counts as lost. What the start asks is long, and isn't always asked again: 0 waits as long as the system does.</summary>
+    double Patience(int tries) => Gate != Gate.Player ? Timeout : Math.Min((Timeout > 0 ? Timeout : FirstPatience) * Math.Pow(2, tries), LongestPatience);
+
+    // One question at a time: the server reads what is true, and no answer is older than what is known.
     IEnumerator LetOthersGo(DataUpdateManager by)
     {
-        LoginDataManager known = LoginDataManager.Ins;
-        Clock clock = Host.Current.Clock;
-        double start = clock.Real;
-        // Whoever has waited long enough goes past what holds him up, but not together with others who have waited as long.
-        bool IsPatient(double since) => clock.Real < since + Courtesy;
-        bool WaitsFor(ServerRequest other) => other.IsAsked ? other.IsNeverPassed || IsPatient(other.sentAt) : GoesFirst(other, by.UnderWay) && IsPatient(start);
-        while (known.IsFarAhead || known.HasLost && IsPatient(start) || by.UnderWay.Exists(other => other != this && WaitsFor(other)))
-            yield return null;
-        (wasSent, sentAt) = (true, clock.Real);
+        while (by.UnderWay.Exists(other => other != this && (other.IsAsked || GoesFirst(other, by.UnderWay)))) yield return null;
+        wasSent = true;
     }
 
-    // One question at a time, in the order in which they were asked; those for which the player waits come first. So the server reads what is
-    // true, and no answer is older than what is known.
-    bool GoesFirst(ServerRequest other, List<ServerRequest> all) =>
-        !other.wasSent && (other.Covers == Covers ? all.IndexOf(other) < all.IndexOf(this) : other.Covers);
+    bool GoesFirst(ServerRequest other, List<ServerRequest> all) => !other.wasSent && other.Place(all).CompareTo(Place(all)) < 0;
+
+    // What he waits for comes before the rest, and of both what was asked first. Who taps without a pause keeps nothing waiting for longer than this.
+    (int, int) Place(List<ServerRequest> all) => (ComesFirst ? 0 : Covers || Host.Current.Clock.Real > since + FirstPatience ? 1 : 2, all.IndexOf(this));
 
     /// <summary>
     /// Whether a request without a usable answer is sent again. What may have been done already is asked for as it was: a purchase must
@@ -225,12 +222,7 @@ public sealed class ServerRequest(string path)
     {
         bool isOpen = Letter.IsOpen(web), unsaved = Data.IsRefusal(web) && !Covers;
         if (!Again && !unsaved && !(isOpen && Gate == Gate.Player)) return false;
-        if (isOpen) letter!.Lose();
-        else
-        {
-            letter!.Close();
-            letter = null;
-        }
+        if (!isOpen) letter = null;
         return true;
     }
 

@@ -7,6 +7,7 @@ public sealed partial class DataUpdateManager
     public ServerRequest GetStageHp(Action? done = null) => Ask(new("api/Value/GetStageHpEX")
     {
         Again = true,
+        ComesFirst = true, // the hero stands still until he knows
         Keys = () => new() { player_uid, Data.p_stage.continent_id, Data.p_stage.chapter, { Data.p_stage.cur_stage, "stage" } },
         Replied = reply => Data.r_stage_hp = reply.Last(row => new r_stage_hp(row)) ?? Data.r_stage_hp,
         Unreadable = 0,

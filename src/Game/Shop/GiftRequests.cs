@@ -49,9 +49,7 @@ public sealed partial class DataUpdateManager
         {
             Data.p_special_gift = reply.Last(row => new p_special_gift(row)) ?? Data.p_special_gift;
             ItemSetting(reply);
-            // It has set out just now.
-            if (Data.r_gift_list.Find(g => g.gift_id == Data.p_special_gift.gift_id) is { } next)
-                Data.serverTime.SetReset_Time(Data.p_special_gift.Reward_Time - next.Wait);
+            Data.SetServerTime(reply);
         },
     });
 
