@@ -13,11 +13,8 @@ sealed class SystemNotifications(Host host) : INotificationService
 
     readonly List<Routine> waiting = [];
 
-    public void Schedule(string title, string text, DateTime at)
-    {
-        double seconds = (at - host.Clock.UtcNow.ToLocalTime()).TotalSeconds;
-        waiting.Add(host.Routines.Start(Remind(Math.Max(0, seconds), title, text)));
-    }
+    public void Schedule(string title, string text, DateTime at) =>
+        waiting.Add(host.Routines.Start(Remind(Math.Max(0, Here.Data.SecondsUntil(at)), title, text)));
 
     public void CancelAll()
     {

@@ -20,9 +20,9 @@ public abstract class CoreTest : IDisposable
         Data.p_account = new p_account(Row.Blank) { player_uid = 7, nickname = "Tavin" };
         Data.p_info = new p_info(Row.Blank);
         Data.p_stage = new p_stage(Row.Blank);
-        Data.mission_count = new mission_count();
         (Data.p_buff, Data.p_gift, Data.p_special_gift) = (new(Row.Blank), new(Row.Blank), new(Row.Blank));
         (Data.serverTime, Data.p_reset) = (new(new DateTime(2026, 1, 1)), new(new DateTime(2026, 1, 2)));
+        Data.mission_count = new mission_count();
         foreach (int id in (int[])[Items.Dia, Items.Elixir, Items.Gold, Items.HighElixir])
             Data.item_list.Add(id, new p_item(Row.Blank) { item_id = id, item_mark = 1 });
     }

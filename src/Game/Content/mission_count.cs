@@ -9,12 +9,15 @@ namespace Game;
 public sealed class mission_count
 {
     const string MonsterKey = "today_monster_kill_count", GoldKey = "total_gold_get_count", DiaKey = "total_dia_get_count", ElixirKey = "total_elixir_get_count",
-        GolemKey = "golem_kill_count";
+        GolemKey = "golem_kill_count", DayKey = "today_monster_kill_day";
 
     public mission_count()
     {
         Today_monster_kill_count = Reached(Data.p_mission_list.Find(m => m.mission_id == MissionId.KillsToday));
-        if (Today_monster_kill_count.IsZero) Store(MonsterKey, 0); // a new day, whatever was kept
+        // A new day, whatever was kept. On another device it may have begun already.
+        string day = Json.Date(Data.p_reset.Reset_Time);
+        if (Today_monster_kill_count.IsZero || Kept.Text(DayKey) != day) Store(MonsterKey, 0);
+        Kept.Set(DayKey, day); // the total goes on over the morning, and still belongs to this day then
         Golem_kill_count = BigInteger.Max(Furthest(MissionId.GolemKills), Number(Kept.Text(GolemKey)));
         Total_gold_get_count = Furthest(MissionId.GoldGained);
         Total_dia_get_count = Furthest(MissionId.DiaGained);

@@ -76,6 +76,15 @@ public sealed partial class DataManager
         && (server.player_level, server.player_exp, server.cur_exp, server.next_exp, server.guild_name, server.store_type)
         != (copy.player_level, copy.player_exp, copy.cur_exp, copy.next_exp, copy.guild_name, copy.store_type);
 
+    // A server that has begun anew gives old numbers to new players. Then all that is kept here is another one's.
+    void ForgetOthers()
+    {
+        string created = $"account_created_{player_uid}", now = Json.Date(p_account.create_datetime), then = Host.Preferences.Text(created);
+        Host.Preferences.Set(created, now);
+        if (then == "" || then == now) return;
+        foreach (string key in (string[])["p_stage", "p_info", "p_tutorial_mission", "old_account_id", .. DataUpdateManager.KeptKeys]) Host.Preferences.Delete(key);
+    }
+
     static void Keep(string key, object record) => Host.Preferences.Set(key, Json.Text(new Fields { { new[] { record }, key } }));
 
     /// <summary>The copy under a key when it is this player's and this version can read it. Otherwise the server's record counts.</summary>

@@ -24,6 +24,8 @@ public sealed partial class DataManager
         isRefused = false;
         isPass = reply.Int("rt_type") == 3 ? 1 : 0;
         p_account = reply.Last(row => new p_account(row)) ?? p_account;
+        ForgetOthers();
+        p_reset = reply.Last(row => new p_reset(row)) ?? p_reset;
         p_tavin = reply.Last(row => new p_tavin(row)) ?? p_tavin;
         item_list = reply.Table(row => new p_item(row)).ToDictionary(i => i.item_id);
         p_stage = reply.Last(row => new p_stage(row)) ?? p_stage;
@@ -47,7 +49,6 @@ public sealed partial class DataManager
         mission_count.Begin(account_id, isNew: p_info.play_time == 0);
         mission_count = new mission_count();
         p_gift = reply.Last(row => new p_gift(row)) ?? p_gift;
-        p_reset = reply.Last(row => new p_reset(row)) ?? p_reset;
         p_special_gift = reply.Last(row => new p_special_gift(row)) ?? p_special_gift;
         p_shop_list = reply.Table(row => new p_shop(row));
         p_build_change_free = reply.Last(row => new p_build_change_free(row)) ?? p_build_change_free;

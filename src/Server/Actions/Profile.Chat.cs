@@ -6,7 +6,10 @@ namespace Server;
 static partial class ProfileActions
 {
     /// <summary>With so many reports a player rests his voice. It takes more than one other player.</summary>
-    const int ReportsToRest = 5, RestHours = 3;
+    const int ReportsToRest = 5;
+
+    /// <summary>For so many minutes.</summary>
+    public const int Rest = 180;
 
     /// <summary>Reports a player. Reports that pile up keep him from the public channels for a while.</summary>
     public static Reply Report(Session s, Row keys)
@@ -18,7 +21,7 @@ static partial class ProfileActions
 
         int count = reported.Int("report_chat_count") + 1;
         reported["report_chat_count"] = count;
-        if (count % ReportsToRest == 0) reported["ban_end_time"] = s.Now.AddHours(RestHours);
+        if (count % ReportsToRest == 0) reported["ban_end_time"] = s.Now.AddMinutes(Rest);
         s.Data.Save(reported);
         s.Server.Chat.Forget(target);
         s.Save(info, ("my_report_count", info.Int("my_report_count") - 1));

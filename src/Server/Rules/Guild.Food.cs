@@ -69,6 +69,23 @@ sealed partial class Guild
         ["unit_id"] = unit, ["link"] = link,
     };
 
+    /// <summary>What was begun while the clock was ahead is over, as the actions see it.</summary>
+    public static void SetRight(Session s)
+    {
+        foreach (var member in s.Data.Rows("p_guild_member", ("player_uid", s.Uid)))
+        {
+            End("expedition_reset_time", s.World.s_guild.new_food_minutes);
+            End("expedition_support_reset_time", s.World.s_guild.help_minutes);
+
+            void End(string column, int minutes)
+            {
+                if (member.Date(column) > s.Now && Waits.IsOver(s, member.Date(column), minutes)) Store(s, member, (column, s.Now));
+            }
+        }
+        foreach (var food in s.Data.Rows("p_guild_product", ("player_uid", s.Uid)).Concat(s.Data.Rows("p_guild_product", ("support_player_uid", s.Uid))))
+            if (IsGathered(s, food) && End(food) > s.Now) Store(s, food, ("product_start_time", s.Now.AddMinutes(-food.Int("product_time"))));
+    }
+
     /// <summary>A player goes for good, and his places with him: who has helped there gets his share now.</summary>
     public static void PayHelpersOf(Session s, int player)
     {

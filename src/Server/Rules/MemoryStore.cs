@@ -29,6 +29,12 @@ static class MemoryStore
         if (option == OPTION.MEMORYSTONE_STORAGE_UP) Fill(s, (int)((long)Left(s) * FillingTime(s) / before));
     }
 
+    /// <summary>It was emptied while the clock was ahead: it fills from now on.</summary>
+    public static void SetRight(Session s)
+    {
+        if (Left(s) > FillingTime(s)) Empty(s);
+    }
+
     static int FillingTime(Session s) => EquipRule.FillingTime(s.Option(OPTION.MEMORYSTONE_STORAGE_UP));
 
     static int Left(Session s) => (int)Math.Max(0, (s.Get("p_equip_memorystone").Date("max_time") - s.Now).TotalSeconds);

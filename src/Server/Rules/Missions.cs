@@ -104,11 +104,11 @@ static class Missions
         Count(s, MissionId.KillsToday, reported - before, Rows(s, MissionId.KillsToday));
     }
 
-    /// <summary>At a login the game takes today's kills from here, and starts at 0 when there are none.</summary>
+    /// <summary>At a login the game takes today's kills from here, and goes on from there.</summary>
     public static void Seed(Session s)
     {
-        if (s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", MissionId.KillsToday)).Any(row => row.Big("current_count") > 0)) return;
-        s.Save(s.Get("s_player"), ("kills_before", 0), ("kills_reported", 0));
+        var today = s.Data.Rows("p_mission", ("player_uid", s.Uid), ("mission_id", MissionId.KillsToday)).SingleOrDefault();
+        s.Save(s.Get("s_player"), ("kills_before", 0), ("kills_reported", today?["current_count"] ?? "0"));
     }
 
     /// <summary>How many rewards wait.</summary>

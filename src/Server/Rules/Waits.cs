@@ -19,6 +19,12 @@ static class Waits
             s.Save(way, ("end_explore", s.Now));
         foreach (var job in s.Rows("p_build_effect").Where(j => j.Int("complete") == BuildRule.Running && j.Date("complete_time") > s.Now && Buildings.IsOver(s, j)))
             s.Save(job, ("complete_time", s.Now));
+        foreach (var used in s.Rows("p_gacha").Where(g => g.Date("last_buy_time") > s.Now + Ahead)) s.Save(used, ("last_buy_time", s.Now.AddDays(-1)));
+        foreach (var bought in s.Rows("p_shop").Where(b => b.Date("buyTime") > s.Now + Ahead)) s.Save(bought, ("buyTime", s.Now.AddDays(-1)));
+        var info = s.Get("p_info");
+        if (info.Date("ban_end_time") > s.Now && IsOver(s, info.Date("ban_end_time"), ProfileActions.Rest)) s.Save(info, ("ban_end_time", s.Now));
+        MemoryStore.SetRight(s);
+        Guild.SetRight(s);
         var gift = s.Get("p_special_gift");
         if (gift.Date("reward_time") > s.Now && IsOver(s, gift.Date("reward_time"), r_gift_list.LongestWait)) s.Save(gift, ("reward_time", s.Now));
     }

@@ -8,6 +8,7 @@ public sealed partial class SettingCtr
     const string Account = "Popup/Under/Account/", Confirm = Account + "ConfirmPopup", Coupon = Account + "CouponPopup";
 
     Field couponField = null!;
+    Routine? logout;
 
     void BindAccount()
     {
@@ -63,6 +64,7 @@ public sealed partial class SettingCtr
 
     void HideConfirm()
     {
+        logout?.Stop(); // he has thought better of it
         Scene.BackButtonList.Remove(CloseConfirmPopup);
         Child(Confirm).Active = false;
     }
@@ -71,13 +73,12 @@ public sealed partial class SettingCtr
     {
         Sound.Click();
         button!.Touchable = false;
-        Run(ClickLogoutProcess02());
+        logout = Run(ClickLogoutProcess02());
     }
 
     IEnumerator ClickLogoutProcess02()
     {
         yield return Data.CoRefreshPlayerData();
-        if (!Child(Confirm).Active) yield break; // he has thought better of it
         LoginDataManager login = LoginDataManager.Ins;
         if (!login.IsGuest) login.SignOut();
         Requests.GuildMissionCheckForMonsterKill();
