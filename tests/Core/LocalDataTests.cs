@@ -13,6 +13,8 @@ public sealed class LocalDataTests() : CoreTest(Directory.CreateTempSubdirectory
         Directory.Delete(Folder, recursive: true);
     }
 
+    string Stored => Path.Combine(Folder, LocalDataManager.DB_NAME);
+
     (byte[] File, int Version) Make(byte[] document)
     {
         string path = Path.Combine(Folder, "made");
@@ -78,14 +80,38 @@ public sealed class LocalDataTests() : CoreTest(Directory.CreateTempSubdirectory
         Assert.Empty(Data.r_account_level_list);
     }
 
-    [Fact]
-    public void A_file_that_cannot_be_read_is_downloaded_once_more()
+    /// <summary>The same file lies on the player's device and at the server.</summary>
+    [Theory]
+    [InlineData("lx_sqlite_ver SET sqlite_ver = NULL")]
+    [InlineData("lx_sqlite_ver SET sqlite_ver = 99999999999")]
+    [InlineData("r_data SET ts_data = 'x'")]
+    [InlineData("r_data SET ts_data = NULL")]
+    [InlineData("r_data SET ref_data = NULL")]
+    public void A_damaged_file_is_replaced(string damage)
     {
         var (good, version) = Make(PlayTest.World.Document);
-        string path = Path.Combine(Folder, LocalDataManager.DB_NAME);
-        File.WriteAllBytes(path, Query(good, "UPDATE r_data SET ts_data = 'x'"));
+        byte[] damaged = Query(good, "UPDATE " + damage);
+        File.WriteAllBytes(Stored, damaged);
         server.Downloads.Enqueue(new WebReply(200, good));
         Load(version);
         Assert.NotEmpty(Data.r_explore_list);
+
+        File.WriteAllBytes(Stored, damaged);
+        Assert.Equal(version, DataFile.Update(Stored, PlayTest.World.Document, keys));
+        Assert.NotEqual(damaged, File.ReadAllBytes(Stored));
+    }
+
+    /// <summary>The start then asks the game server itself for the data.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_old_file_is_not_used_when_the_new_one_cannot_be_stored(bool isDiskFull)
+    {
+        var (good, version) = Make(PlayTest.World.Document);
+        File.WriteAllBytes(Stored, Make([.. PlayTest.World.Document, (byte)' ']).File);
+        server.Downloads.Enqueue(new WebReply(200, isDiskFull ? good : new byte[30_000]));
+        if (isDiskFull) Directory.CreateDirectory(Stored + ".next"); // nothing can be written there
+        Load(version);
+        Assert.Empty(Data.r_explore_list);
     }
 }

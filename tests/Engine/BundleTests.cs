@@ -56,4 +56,38 @@ public sealed class BundleTests : IDisposable
         File.WriteAllBytes(file, File.ReadAllBytes(file)[..^50]);
         Assert.Throws<InvalidDataException>(() => Bundle.Open(file));
     }
+
+    [Fact]
+    public void Whatever_is_damaged_in_a_bundle_nothing_fails()
+    {
+        using var whole = Bundle.Open(Studio.Project.Build("skeletons/Unit" + Bundle.Suffix));
+        byte[] figure = whole.Bytes(AssetKind.Text, SkeletonFile.Asset("111001"))!;
+        byte[] atlas = Atlas.Write([.. Enumerable.Range(0, 20).Select(i => new Atlas.Entry($"coin{i}", "page", new(4, 4, 12, 12), new(8, 8), new(1, 2, 3, 4)))]);
+        var random = new Random(1);
+        byte[] Damaged(byte[] content)
+        {
+            byte[] damaged = content[..random.Next(content.Length / 2, content.Length + 1)];
+            damaged.AsSpan(random.Next(damaged.Length - 8), 8).Fill((byte)random.Next(250, 256));
+            return damaged;
+        }
+        var writer = new BundleWriter();
+        for (int i = 0; i < 300; i++)
+        {
+            writer.Add(AssetKind.Text, SkeletonFile.Asset($"{i}"), Damaged(figure));
+            writer.Add(AssetKind.Atlas, $"{i}", Damaged(atlas));
+        }
+        writer.Save(file);
+        byte[] good = File.ReadAllBytes(file);
+        using (var bundle = Bundle.Open(file))
+            for (int i = 0; i < 300; i++) _ = (bundle.Skeleton($"{i}"), bundle.Atlas($"{i}"));
+
+        for (int i = 0; i < 300; i++)
+        {
+            byte[] bad = [.. good];
+            bad.AsSpan(random.Next(5000), 8).Fill((byte)random.Next(250, 256));
+            File.WriteAllBytes(file, bad);
+            try { Bundle.Open(file).Dispose(); }
+            catch (InvalidDataException) { }
+        }
+    }
 }

@@ -105,6 +105,15 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_sound_takes_no_more_memory_than_its_file_can_need()
+    {
+        byte[] file = [.. "clip"u8, .. BitConverter.GetBytes(0), .. BitConverter.GetBytes(10_000_000)];
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Null(Clip.Read("damaged", file));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100_000);
+    }
+
+    [Fact]
     public void The_sound_card_may_ask_while_the_game_starts_and_stops_sounds()
     {
         Clip clip = Tone(0.3);

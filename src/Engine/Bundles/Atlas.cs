@@ -63,7 +63,7 @@ public sealed class Atlas
         return stream.ToArray();
     }
 
-    /// <summary>The sprites of an atlas's asset. Damaged contents are an <see cref="EndOfStreamException"/>.</summary>
+    /// <summary>The sprites of an atlas's asset.</summary>
     public static IEnumerable<Entry> Entries(byte[] content)
     {
         using var reader = new BinaryReader(new MemoryStream(content), Encoding.UTF8);
@@ -82,7 +82,7 @@ public sealed class Atlas
             foreach (var e in Entries(content))
                 atlas.sprites[e.Name] = new(e.Name, bundle.Texture(e.Page) ?? Page.Missing, e.Area, e.Size, e.Slice);
         }
-        catch (EndOfStreamException) { return null; }
+        catch (Exception e) when (BundleFile.IsDamage(e)) { return null; }
         return atlas;
     }
 }

@@ -26,8 +26,17 @@ public sealed class Bundle : IDisposable
     Bundle(string path)
     {
         Name = Path.GetFileNameWithoutExtension(path);
-        using (var stream = File.OpenRead(path)) places = BundleFile.ReadTable(stream);
-        file = File.OpenHandle(path);
+        file = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete); // a newer one may take its place
+        try
+        {
+            using var table = new FileStream(new SafeFileHandle(file.DangerousGetHandle(), ownsHandle: false), FileAccess.Read);
+            places = BundleFile.ReadTable(table);
+        }
+        catch
+        {
+            file.Dispose();
+            throw;
+        }
         sprites = new(FindSprites);
         figures = new(ReadFigure);
         clips = new(name => Bytes(AssetKind.Sound, name) is { } content ? Clip.Read(name, content) : null);
@@ -108,7 +117,7 @@ public sealed class Bundle : IDisposable
     {
         if (Bytes(AssetKind.Text, SkeletonFile.Asset(id)) is not { } content) return null;
         try { return new(SkeletonFile.Read(content), this, id); }
-        catch (Exception e) when (e is IOException or ArgumentException or OverflowException) { return null; }
+        catch (Exception e) when (BundleFile.IsDamage(e)) { return null; }
     }
 
     Dictionary<string, SpriteImage> FindSprites()

@@ -34,8 +34,11 @@ static class BundleFile
     public static Dictionary<string, Place>[] ReadTable(Stream stream)
     {
         try { return ReadEntries(stream); }
-        catch (Exception e) when (e is EndOfStreamException or ArgumentException or FormatException or IndexOutOfRangeException) { throw new InvalidDataException("The bundle's table is damaged.", e); }
+        catch (Exception e) when (IsDamage(e)) { throw new InvalidDataException("The bundle's table is damaged.", e); }
     }
+
+    /// <summary>What a file's damaged content makes its reader throw.</summary>
+    public static bool IsDamage(Exception e) => e is IOException or ArgumentException or FormatException or IndexOutOfRangeException or OverflowException;
 
     static Dictionary<string, Place>[] ReadEntries(Stream stream)
     {
@@ -75,6 +78,19 @@ public sealed class BundleWriter
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         string part = file + ".part";
         using (var stream = File.Create(part)) BundleFile.Write(stream, assets);
-        File.Move(part, file, overwrite: true);
+        try { File.Move(part, file, overwrite: true); }
+        catch (UnauthorizedAccessException) when (File.Exists(file))
+        {
+            // Windows replaces no file that a game has open, but lets it be moved aside. There it may stay until that game ends, so each has a name of its own.
+            string former = $"{file}.{Guid.NewGuid():N}";
+            File.Move(file, former);
+            try { File.Move(part, file); }
+            catch
+            {
+                File.Move(former, file);
+                throw;
+            }
+            File.Delete(former);
+        }
     }
 }

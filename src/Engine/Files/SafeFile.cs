@@ -37,7 +37,7 @@ public static class SafeFile
             {
                 log.Error($"{Path.GetFileName(candidate)} is damaged and was set aside", e);
                 try { File.Move(candidate, candidate + Damaged, overwrite: true); }
-                catch (IOException) { }
+                catch (Exception held) when (held is IOException or UnauthorizedAccessException) { }
             }
         }
         return null;

@@ -32,7 +32,7 @@ public sealed class Clip
     public static Clip? Read(string name, ReadOnlyMemory<byte> file)
     {
         try { return Parse(name, file); }
-        catch (Exception e) when (e is ArgumentException or OverflowException) { return null; }
+        catch (Exception e) when (BundleFile.IsDamage(e)) { return null; }
     }
 
     static Clip? Parse(string name, ReadOnlyMemory<byte> file)
@@ -46,15 +46,15 @@ public sealed class Clip
             return value;
         }
         int key = Next();
-        var takes = new Take[Next()];
-        for (int i = 0; i < takes.Length; i++)
+        List<Take> takes = [];
+        for (int left = Next(); left > 0; left--)
         {
             int channels = Next(), length = Next(), loopStart = Next(), loopEnd = Next(), size = Next();
             if (channels is not (1 or 2) || length <= 0 || length / Take.Packet > size / 2 || loopStart < 0 || loopStart > loopEnd || loopEnd > length) return null;
-            takes[i] = new Take(channels, length, loopStart, loopEnd, file.Slice(at, size));
+            takes.Add(new Take(channels, length, loopStart, loopEnd, file.Slice(at, size)));
             at += size;
         }
-        return takes.Length > 0 ? new Clip(name, key, takes) : null;
+        return takes.Count > 0 ? new Clip(name, key, [.. takes]) : null;
     }
 
     /// <summary>A take by chance, never the same twice running.</summary>

@@ -77,11 +77,11 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
     public IEnumerator LoadRefInitData()
     {
         if (Data.r_account_level_list.Count > 0) yield break;
-        if (Load()) yield break;
+        if (IsCurrent(path) && Load()) yield break;
         try { File.Delete(path); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { yield break; }
         yield return InstallDB(version);
-        if (File.Exists(path)) Load();
+        if (IsCurrent(path)) Load();
     }
 
     bool Install(byte[] content)
@@ -105,7 +105,7 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
     {
         if (!File.Exists(file) || new FileInfo(file).Length < Whole) return false;
         try { return int.Parse(First(file, "SELECT sqlite_ver FROM lx_sqlite_ver")[0], CultureInfo.InvariantCulture) == version; }
-        catch (Exception e) when (IsDamage(e)) { return false; }
+        catch (Exception) { return false; } // whatever it is, a new one takes its place
     }
 
     bool Load()
@@ -115,7 +115,7 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
             Data.Load(ahead?.GetAwaiter().GetResult() ?? Read(path, Define.Ins.Packet));
             return true;
         }
-        catch (Exception e) when (IsDamage(e))
+        catch (Exception e)
         {
             Host.Log.Error($"{DB_NAME} can't be read", e);
             return false;
@@ -129,8 +129,6 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
         int[] time = [.. packet.Open(row[0]).Split('|').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
         return ReferenceData.Read(Row.Parse(packet.Open(row[1], new DateTime(1, 1, 1, time[0], time[1], time[2]))));
     }
-
-    static bool IsDamage(Exception e) => e is SqliteException or InvalidDataException or FormatException or IndexOutOfRangeException or ArgumentException;
 
     /// <summary>The first row's columns as text.</summary>
     static string[] First(string file, string query)

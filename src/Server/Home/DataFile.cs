@@ -40,10 +40,7 @@ static class DataFile
             string text = packet.Open(Encoding.ASCII.GetString((byte[])row.GetValue(1)), new DateTime(1, 1, 1, time[0], time[1], time[2]));
             return Encoding.UTF8.GetBytes(text).AsSpan().SequenceEqual(document);
         }
-        catch (Exception e) when (e is SqliteException or InvalidDataException or FormatException or InvalidCastException or IndexOutOfRangeException or ArgumentException)
-        {
-            return false;
-        }
+        catch (Exception) { return false; } // whatever it is, a new one takes its place
     }
 
     static void Write(string path, int version, byte[] document, Packet packet)
