@@ -66,6 +66,9 @@ public sealed class GuildHallTests : IDisposable
     [Fact]
     public void He_takes_a_missions_reward_and_sees_the_next_days_missions_by_themselves()
     {
+        SavedRow gone = test.Data.Rows("p_guild_mission", ("player_uid", test.Client.Uid))[0];
+        gone["mission_id"] = 7; // an update has taken it out
+        test.Data.Save(gone);
         Play("click TabButton/MissionButton/Normal\nwait 1");
         Requests.GuildMissionCheck(MissionId.GuildWaffles, 3);
         game!.Run(1);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Server;
 
 namespace Tests;
@@ -95,6 +96,46 @@ public class LoginTests
             """);
         Assert.Equal((1, 0), (saved, game.Host.Log.Errors));
         Assert.Contains(PlayTest.World.r_guild_level_list, level => level.guild_level == Data.Guild!.guild_level);
+    }
+
+    /// <summary>All that he waits for hangs on a row that an update has taken out of its table.</summary>
+    [Fact]
+    public void What_was_under_way_before_an_update_ends_well_after_it()
+    {
+        const int gone = 7, explorer = 111016, builder = 541001;
+        using var test = PlayTest.Start();
+        test.Change("p_account", ("nickname", "Tavin"), ("player_level", 300));
+        test.Give("p_unit", explorer, ("is_join", p_unit.Away));
+        test.Give("p_explore", 1, ("explore", 1), ("unit_id", explorer), ("explore_time", gone), ("end_explore", test.Now));
+        test.Give("p_mission", gone, ("mission_rid", gone), ("mission_id", MissionId.HornsGained), ("mission_type", 2), ("item_id", Items.Dia), ("item_count", 50),
+            ("current_count", "1000"), ("get_reward", 1));
+        test.Give("p_mission", gone + 1, ("mission_id", gone), ("mission_type", 2), ("item_id", Items.Dia), ("item_count", 50), ("current_count", "1000"), ("get_reward", 1));
+        test.Client.Play("api/HideOut/BuyBuilderEX", ("builder_id", builder), ("cost_amount", 0));
+        test.Give("p_build_effect", builder, ("build_id", gone), ("effect_id", gone), ("complete", BuildRule.Running), ("complete_time", test.Now.AddMinutes(1)));
+        test.Give("p_tutorial_mission", gone);
+        test.Change("p_special_gift", ("gift_id", gone), ("reward_time", test.Now));
+        test.Client.Play("api/FrogShop/LoadFrogShopMissionEX");
+        SavedRow week = test.Data.Rows("b_frog_shop_rank").Single();
+        week["mission_id"] = gone;
+        test.Data.Save(week);
+
+        BigInteger before = test.Client.Balance(Items.Dia);
+        using var game = new GameClient(test);
+        game.Run(60);
+        Assert.Equal(before + 50, Data.GetMarkItemAmount(Items.Dia));
+        var codes = new Dictionary<string, int>();
+        Action<int> Tell(string what) => code => codes[what] = code;
+        Requests.GetExploreReward(1, 0, 0, 0, 0, Tell("an exploration"));
+        Requests.MissionRewardGet(Data.p_mission_list.Single(m => m.mission_uid == gone), (code, _) => Tell("a mission")(code));
+        Requests.CompleteBuild(builder, Tell("a building"));
+        r_gift_list gift = Data.r_gift_list.Single(g => g.gift_id == Data.p_special_gift.gift_id);
+        Requests.SpecialRewardGift(new(gift.item_id, gift.amount, false), gift.gift_id, 0, Tell("a special gift"));
+        Requests.LoadFrogShopMission(Tell("the frog's week"));
+        int goal = PlayTest.World.r_tutorial_mission_list.Min(g => g.tutorial_mission_id);
+        Requests.TutorialMissionCount(goal, int.MaxValue, 1, () => Tell("a goal")(test.Data.Find("p_tutorial_mission", test.Client.Uid, goal)!.Int("complete")));
+        game.Run(3);
+        Assert.Equal(6, codes.Count);
+        Assert.All(codes, code => Assert.Equal(1, code.Value));
     }
 
     [Fact]

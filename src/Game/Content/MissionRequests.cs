@@ -18,9 +18,8 @@ public sealed partial class DataUpdateManager
     /// <param name="done">Gets the mission as it was, or none when no reply came.</param>
     public ServerRequest MissionRewardGet(p_mission mission, Action<int, p_mission?>? done = null)
     {
-        r_mission rule = Data.r_mission_list.First(r => r.mission_rid == mission.mission_rid);
-        int mission_uid = mission.mission_uid, item_id = rule.item_id;
-        BigInteger item_amount = Data.GetMarkItemAmount(item_id) + rule.item_count;
+        int mission_uid = mission.mission_uid, item_id = mission.item_id;
+        BigInteger item_amount = Data.GetMarkItemAmount(item_id) + mission.item_count;
         return Request("api/Mission/MissionRewardGetEX", failed: -1, code => done?.Invoke(code, code == -1 ? null : mission),
             keys: new() { player_uid, mission_uid, item_id, item_amount, { Num.MarkNum(item_amount), "log_item_amount" } },
             accepted: reply =>

@@ -83,12 +83,11 @@ public sealed class GuildMissionItemCtr : Component
     /// <param name="claim">Gets the mission and the button when its reward is asked for.</param>
     public void Init(p_guild_mission mission, Action<p_guild_mission, Node> claim)
     {
-        r_guild_mission rule = Data.r_guild_mission_list.Single(r => r.mission_id == mission.mission_id);
-        Child<Label>("Line/NameLabel").Text = Message.GetMessage(rule.mission_name);
+        Child<Label>("Line/NameLabel").Text = Message.GetMessage(Data.r_guild_mission_list.Find(r => r.mission_id == mission.mission_id)?.mission_name);
         Child<Label>("Line/ProgressBar/Label").SetText($"{Math.Min(mission.current_count, mission.target_count)}/{mission.target_count}");
         Child<Bar>("Line/ProgressBar").Value = (float)mission.current_count / mission.target_count;
-        Child<Sprite>("ItemBox/Sprite").Image = $"{rule.reward_item_id}";
-        Child<Label>("ItemBox/Count/Label").SetText($"{rule.reward_count}");
+        Child<Sprite>("ItemBox/Sprite").Image = $"{mission.item_id}";
+        Child<Label>("ItemBox/Count/Label").SetText($"{mission.item_count}");
         Child("StateLabel").Alpha = mission.get_reward == Reached ? 0 : 1;
         Child<Label>("StateLabel").Text = Message.GetMessage(mission.get_reward == Running ? "COMMON_ONGOING" : "COMMON_REWARD_COMPLTE");
         Child("GetButton").Active = mission.get_reward == Reached;

@@ -15,13 +15,41 @@ static class Ceilings
         Lower("p_builder", "enhance_lv", _ => world.r_builder_effect_list[^1].builder_lv);
         foreach (string table in (ReadOnlySpan<string>)["p_build_step", "p_build_effect"])
             Lower(table, "step_id", row => world.r_build_list.FindLast(r => r.build_id == row.Int("build_id"))?.build_lv);
+        ReplaceLost(s);
         Lower("p_shop", "remaining", row => world.r_shop_list.Find(r => r.shop_id == row.Int("shop_id") && r.buy_limit > 0)?.buy_limit);
+        // A goal that is gone can't be reached any more. One whose reward was taken stays, or it could be taken again when the goal comes back.
+        foreach (var goal in s.Rows("p_tutorial_mission").Where(row => row.Int("complete") != p_tutorial_mission.Taken))
+            if (!world.r_tutorial_mission_list.Exists(r => r.tutorial_mission_id == goal.Int("tutorial_mission_id")))
+                s.Data.Delete("p_tutorial_mission", ("player_uid", s.Uid), ("tutorial_mission_id", goal["tutorial_mission_id"]));
+        // Nobody can ask any more for the reward of a mission that is gone, so he has it now.
+        foreach (var mission in s.Rows("p_mission").Where(row => row.Int("get_reward") == Missions.Reached && !world.r_mission_list.Exists(r => r.mission_id == row.Int("mission_id"))))
+        {
+            s.Gain(mission.Int("item_id"), mission.Int("item_count"));
+            s.Save(mission, ("get_reward", Missions.Taken));
+        }
 
         void Lower(string table, string column, Func<SavedRow, int?> highest)
         {
             foreach (var row in s.Rows(table))
                 if (highest(row) is int end && row.Int(column) > end) s.Save(row, (column, end));
         }
+    }
+
+    // Who is out on a way whose length is gone brings what the next longer one gives. A builder whose building or effect is gone gets another
+    // one, and so does who waits for a special gift.
+    static void ReplaceLost(Session s)
+    {
+        int[] lengths = [.. Enumerable.Range(0, 3).Select(time => ExploreRule.Minutes(s.World, time)).Order()];
+        foreach (var way in s.Rows("p_explore").Where(way => way.Int("explore") != 0 && !lengths.Contains(way.Int("explore_time"))))
+            s.Save(way, ("explore_time", lengths.FirstOrDefault(length => length > way.Int("explore_time"), lengths[^1])));
+        foreach (var job in s.Rows("p_build_effect"))
+        {
+            if (!s.World.r_build_list.Exists(building => building.build_id == job.Int("build_id"))) Buildings.DrawBuilding(s, job);
+            if (!s.World.s_build_list.Exists(effect => effect.effect_id == job.Int("effect_id"))) Buildings.DrawEffect(s, job);
+        }
+        var due = s.Get("p_special_gift");
+        var gifts = s.World.r_gift_list.FindAll(gift => !gift.IsFound);
+        if (!gifts.Exists(gift => gift.gift_id == due.Int("gift_id"))) s.Save(due, ("gift_id", gifts[0].gift_id));
     }
 
     // A chapter that is gone can neither be fought in nor reported: he has reached the end of the one before.

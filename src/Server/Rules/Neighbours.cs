@@ -58,7 +58,7 @@ static class Neighbours
         Gather(s);
         DateTime from = week.Date("open_time"), to = week.Date("close_time");
         double past = Math.Clamp((s.Now - from) / (to - from), 0, 1);
-        int most = s.World.s_frog_mission_list.Find(m => m.mission_id == week.Int("mission_id"))!.diligent;
+        int most = s.World.s_frog_mission_list.Find(m => m.mission_id == week.Int("mission_id"))?.diligent ?? 0; // an update may have taken it out
         foreach (var neighbour in s.Data.Rows("s_neighbour"))
         {
             int uid = neighbour.Int("player_uid");
