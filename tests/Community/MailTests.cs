@@ -96,7 +96,7 @@ public sealed class MailTests : IDisposable
     [InlineData(86_461, "1일 남음")]
     [InlineData(86_399, "23시간 남음")]
     [InlineData(3600, "1시간 남음")]
-    [InlineData(-5, "1시간 안 남음")]
+    [InlineData(-5, "1시간 미만")]
     public void A_letter_says_how_long_it_waits(int seconds, string text)
     {
         using var game = new GameClient(test);

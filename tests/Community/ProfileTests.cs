@@ -82,6 +82,18 @@ public sealed class ProfileTests : IDisposable
         Assert.Empty(Scene.BackButtonList);
     }
 
+    /// <summary>The guild's calendar gives points of experience.</summary>
+    [Fact]
+    public void No_bonus_of_a_guilds_member_is_two_thousand_per_cent()
+    {
+        Guild guild = GuildHome.Join(test);
+        SavedRow calendar = test.Data.Rows("p_guild_treasure", ("guild_uid", guild.Uid), ("treasure_id", p_account.ExpTreasure)).Single();
+        (calendar["treasure_level"], calendar["treasure_value"]) = (40, 2000);
+        test.Data.Save(calendar);
+        Open();
+        Assert.DoesNotContain("2000%", Scene.uiManager!.Child("Profile").All<Engine.Label>().Select(label => label.Text));
+    }
+
     [Theory]
     [InlineData("SetIntroEX", "intro", "☠")]
     [InlineData("SetIntroEX", "intro", "")]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Server;
 
 namespace Tests;
 
@@ -47,6 +48,16 @@ public sealed class FrogShopTests : IDisposable
         int Reward(TestClient player) => PlayTest.World.r_frog_shop_rank_list
             .Find(r => r.IsFor(Own(player).Int("my_ranking_count"), Own(player).Int("total_ranking_count")))!.season_reward_amount;
         int Paid(TestClient player) => test.Data.Rows("p_mail", ("player_uid", player.Uid), ("mail_title", title)).Sum(mail => int.Parse(mail.Text("reward1_amount")));
+    }
+
+    [Fact]
+    public void An_update_in_the_middle_of_the_week_renames_its_errand()
+    {
+        string name = Load(test.Client).Rows("b_frog_shop_rank").Single().Text("mission_name_tk");
+        SavedRow week = test.Data.Rows("b_frog_shop_rank").Single();
+        week["mission_name_tk"] = "as it was called before";
+        test.Data.Save(week);
+        Assert.Equal(name, Load(test.Client).Rows("b_frog_shop_rank").Single().Text("mission_name_tk"));
     }
 
     [Theory]

@@ -8,6 +8,8 @@ public sealed class FitTests : IDisposable
     /// <summary>How much smaller than meant letters may become.</summary>
     const float Smallest = 0.8f;
 
+    const int WithLongestEffects = 111035;
+
     const string Builders = "HideOut/Popup/BuilderPopup", Builder = Builders + "/ScrollView/Table/Builder1/";
 
     const string Popups = "BasePanel/AnchorCenter/", Lobby = "BasePanel/MainPanel/Lobby/Info/Bottom/";
@@ -118,7 +120,8 @@ public sealed class FitTests : IDisposable
     {
         test.SetItem(Items.Dia, 1000);
         test.Change("p_account", ("nickname", "여덟글자이름이야"), ("player_level", 300), ("intro", string.Concat(Enumerable.Repeat("다섯글자 ", ChatRule.LongestIntro / 5))));
-        test.Give("p_unit", Ids.FirstCompanion, ("enhance_lv", CompanionRule.LinkLevel));
+        test.Give("p_unit", Ids.FirstCompanion, ("is_join", 0));
+        test.Give("p_unit", WithLongestEffects, ("enhance_lv", CompanionRule.LinkLevel), ("is_join", p_unit.InParty));
         test.SetItem(Items.Cake, 9);
         test.Give("p_chat_blacklist", 10, ("ban_user_nickname", "여덟글자이름이야"));
         foreach (r_treasure relic in PlayTest.World.r_treasure_list) test.Give("p_treasure", relic.treasure_id, ("level", Math.Min(relic.max_level, 199)));

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Founds a guild. Its button waits for a name that a guild may have, and for the price.</summary>
 public sealed class GuildCreatePopupCtr : GuildPanel
 {
-    const int ShortestName = 2, LongestName = 10;
+    const int LongestName = 10;
 
     Field input = null!;
     GuildConditionsCtr conditions = null!;
@@ -14,7 +14,6 @@ public sealed class GuildCreatePopupCtr : GuildPanel
         input = Child<Field>("Panel/Main/GuildNameInput/NameInput");
         input.ValueChanged += _ => CheckGuildName();
         conditions = Child<GuildConditionsCtr>("Panel/Main/JoinCondition");
-        Child("Panel/Main/GuildNameInput/WarningLabel").Active = false;
         OnClick("Panel/CloseButton", Close);
         OnClick("Panel/Main/CreateButton", _ =>
         {
@@ -36,13 +35,11 @@ public sealed class GuildCreatePopupCtr : GuildPanel
     void CheckGuildName()
     {
         string name = input.Value;
-        bool fits = name.Length is >= ShortestName and <= LongestName && !name.Any(char.IsWhiteSpace);
-        if (fits)
-        {
-            fits = DataUpdateManager.NickNameClientCheck(name) == NameRule.Fits;
-            Child("Panel/Main/GuildNameInput/WarningLabel").Active = !fits;
-        }
-        Child("Panel/Main/CreateButton").SetReady(fits && GuildCreateCheck());
+        int wrong = name.Length > LongestName ? NameRule.TooLong : DataUpdateManager.NickNameClientCheck(name);
+        Label warning = Child<Label>("Panel/Main/GuildNameInput/WarningLabel");
+        warning.Node.Active = wrong != NameRule.Fits && name.Length >= NameRule.LeastLetters; // who has only begun to write knows that
+        warning.Text = Message.GetMessage(wrong == NameRule.TooLong ? "UI_GUILD_NAME_LONG" : "NICKNAME_ERROR_MESSAGE");
+        Child("Panel/Main/CreateButton").SetReady(wrong == NameRule.Fits && GuildCreateCheck());
     }
 
     static bool GuildCreateCheck() => Data.GetMarkItemAmount(Data.GuildSystem.guild_create_use_item_id) >= Data.GuildSystem.guild_create_cost;

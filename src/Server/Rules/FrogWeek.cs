@@ -17,6 +17,8 @@ static class FrogWeek
             week["close_time"] = end;
             s.Data.Save(week);
         }
+        // Its errand has the name of today's tables: one from before an update has no translation any more.
+        if (s.World.s_frog_mission_list.Find(e => e.mission_id == week.Int("mission_id")) is { } errand) week["mission_name_tk"] = errand.mission_name_tk;
         if (week.Date("close_time") > s.Now) return week;
         Pay(s, week);
         return Begin(s, week.Int("season") + 1);
