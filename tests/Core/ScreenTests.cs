@@ -60,6 +60,14 @@ public sealed class ScreenTests : MainSceneTest
     }
 
     [Fact]
+    public void A_volume_reads_as_a_whole_number_wherever_its_slider_stops()
+    {
+        Ui.settingCtr!.Open();
+        Play("wait 0.3; click Tap/Preference; drag Sound/SFX/ProgressBar 55 0");
+        Assert.Matches("^[0-9]+$", Ui.settingCtr.Child<Label>("Popup/Under/Preference/Sound/SFX/Label").Text);
+    }
+
+    [Fact]
     public void A_coupon_is_sent_once_and_its_answer_shown()
     {
         server.Answer("User/UseCoupon", _ => new Fields { ["rt_type"] = new[] { -3 } });

@@ -132,6 +132,21 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("your name", label.Text);
     }
 
+    /// <summary>As a keyword's text does.</summary>
+    [Fact]
+    public void A_hint_that_comes_later_than_its_field_stays()
+    {
+        Node node = layouts.Make("<Field size='400 80' anchor='center'> <Label name='Label'/> </Field>");
+        var field = node.Get<Field>();
+        field.Value = "";
+        var label = node.Child<Label>("Label");
+        label.Text = "your name";
+        field.Focus();
+        Assert.Equal("", label.Text);
+        field.Unfocus();
+        Assert.Equal("your name", label.Text);
+    }
+
     [Fact]
     public void Anchors_keep_an_edge_at_another_node_while_it_moves()
     {

@@ -111,6 +111,21 @@ public sealed class GrowthTests : GameTest
         }
     }
 
+    /// <summary>However full the purse is, the enhance button is grey then.</summary>
+    [Fact]
+    public void At_the_tenth_enhance_the_page_says_that_an_evolution_is_due()
+    {
+        Node page = Page("TavinInfo/Enhance"), button = page.Child("Enhance/ButtonEnhance");
+        Click(Page("TavinInfo/Button/Enhance"));
+        Label price = button.Child<Label>("Cost/Label"), next = page.Child<Label>("Evolution/LabelAbleEvolution");
+        var able = price.Colour;
+        while (button.Touchable) Click(button);
+        Assert.Equal(10, Data.p_tavin.Tavin_Enhance);
+        Assert.NotEqual(able, price.Colour);
+        Assert.True(next.Node.IsShown);
+        Assert.Contains("+10", next.Text, StringComparison.Ordinal);
+    }
+
     [Fact]
     public void From_a_full_purse_to_an_empty_one()
     {

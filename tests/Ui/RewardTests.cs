@@ -90,4 +90,14 @@ public sealed class RewardTests : IDisposable
         ui.itemGetPopUpCtr.Node.Active = false;
         Assert.False(ui.toolTipCtr.Node.Active);
     }
+
+    [Theory]
+    [InlineData(0.1, true)]
+    [InlineData(0.6, false)]
+    public void A_tap_on_an_icon_is_its_buttons_and_who_holds_it_only_reads(double seconds, bool opens)
+    {
+        ui.OpenScreen("Inventory");
+        Script.Play(Host.Current, $"wait 0.5\npress PF_InventoryItem/Icon {seconds}");
+        Assert.Equal(opens, ui.Child("Inventory/Detail").IsShown);
+    }
 }

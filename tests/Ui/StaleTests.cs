@@ -96,6 +96,24 @@ public sealed partial class StaleTests : GameTest
         Assert.True(closed == "", closed);
     }
 
+    /// <summary>What a button costs belongs to the button.</summary>
+    [Fact]
+    public void Each_items_icon_explains_itself()
+    {
+        HashSet<string?> items = [.. PlayTest.World.r_item_list.Select(item => $"{item.item_id}")];
+        var silent = new SortedSet<string>();
+        foreach (string[] view in Views)
+        {
+            Close();
+            if (!Open(view)) continue;
+            foreach (Node icon in Ui.Node.All<Sprite>().Where(sprite => items.Contains(sprite.Image)).Select(sprite => sprite.Node))
+                if (icon.IsShown && icon.TryGet<ToolTipItem>() == null && !IsOnButton(icon)) silent.Add(icon.Path);
+        }
+        Assert.True(silent.Count == 0, string.Join("\n", silent));
+
+        static bool IsOnButton(Node? node) => node != null && (node.Clicked != null || node.TryGet<Button>() != null || IsOnButton(node.Parent));
+    }
+
     [Theory]
     [MemberData(nameof(Names))]
     public void What_is_open_shows_what_has_changed(string change)

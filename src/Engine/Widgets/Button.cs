@@ -7,5 +7,6 @@ public sealed class Button : Component
 {
     const float Drop = 5;
 
-    internal void Give(bool held) => Node.Nudge = new Vector2(0, held ? -Drop : 0);
+    /// <summary>The finger holds it, or lets it go.</summary>
+    public void Give(bool held) => Node.Nudge = new Vector2(0, held ? -Drop : 0);
 }

@@ -30,7 +30,7 @@ public sealed partial class Field : Component
     /// <summary>Stands there while nothing is typed; at first the text that the layout gives the label.</summary>
     public string Placeholder
     {
-        get => placeholder ??= Label?.Text ?? "";
+        get => placeholder ?? Label?.Text ?? "";
         set
         {
             placeholder = value;
@@ -62,7 +62,6 @@ public sealed partial class Field : Component
     public void Focus()
     {
         if (IsTyping) return;
-        _ = Placeholder;
         (cursor, isWhole, composed) = (value.Length, BeginsAnew && value != "", "");
         Host.Input.Field = this;
         Show();
@@ -86,10 +85,10 @@ public sealed partial class Field : Component
     void Show()
     {
         if (Label == null) return;
-        string hint = Placeholder;
         bool isEmpty = value == "" && !IsTyping;
+        if (!isEmpty) placeholder ??= Label.Text; // not before: a keyword's text comes later than the field
         Label.Plain = true;
-        Label.Text = isEmpty ? hint : composed == "" ? value : value.Insert(cursor, composed);
+        Label.Text = isEmpty ? Placeholder : composed == "" ? value : value.Insert(cursor, composed);
         Label.Node.Alpha = isEmpty ? 0.55f : 1;
         // Of a long line, the end is where one writes.
         if (Label.Overflow == Overflow.Clip) Label.Align = IsTyping && Label.PrintedSize.X > Label.Node.Width ? Align.Right : Align.Left;

@@ -20,4 +20,12 @@ public sealed class Panel : Component
 
     /// <summary>The nearest clipping panel above, as long as this one is shown.</summary>
     internal Panel? Outer { get; set; }
+
+    /// <summary>The order in which a node is painted: that of the nearest panel that has one of its own.</summary>
+    public static int OrderOf(Node? node)
+    {
+        int order = 0;
+        for (; node != null && order == 0; node = node.Parent) order = node.TryGet<Panel>()?.SortingOrder ?? 0;
+        return order;
+    }
 }

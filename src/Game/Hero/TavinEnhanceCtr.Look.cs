@@ -36,8 +36,8 @@ public sealed partial class TavinEnhanceCtr
         Light(levelBlocks, Enhance - least + 1, "gaugeBlock_yellow");
 
         bool isMax = Evolution >= HeroGrowth.HighestEvolution;
-        (Child("Evolution/Max").Active, buttonEvolution.Active, Child("Evolution/LabelAbleEvolution").Active) = (isMax, !isMax, !isMax && !IsEvolutionDue);
-        if (!isMax) Child<LabelTranslationCtr>("Evolution/LabelAbleEvolution").SetTranslation("EVOlUTION_CONDITION", [$"{ten + 10}"]);
+        (Child("Evolution/Max").Active, buttonEvolution.Active, Child("Evolution/LabelAbleEvolution").Active) = (isMax, !isMax, !isMax);
+        if (!isMax) Child<LabelTranslationCtr>("Evolution/LabelAbleEvolution").SetTranslation("EVOlUTION_CONDITION", [$"{least + 10}"]);
     }
 
     void TavinEvolutionInfoUpdate()
@@ -61,7 +61,7 @@ public sealed partial class TavinEnhanceCtr
         ShowButton(buttonEnhance, on, "Cost");
         Label cost = buttonEnhance.Child<Label>("Cost/Label");
         cost.Text = Num.MarkNum(enhanceNeedSoulStone);
-        (cost.Colour, cost.Outline) = (enough ? colorButtonOn : colorButtonOff_lack, enough ? colorEffectButton : colorEffectButtonOff_lack);
+        (cost.Colour, cost.Outline) = (on ? colorButtonOn : colorButtonOff_lack, enough ? colorEffectButton : colorEffectButtonOff_lack);
     }
 
     void EvolutionCostUIInfoUpdate()

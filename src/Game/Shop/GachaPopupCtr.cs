@@ -20,6 +20,14 @@ public sealed partial class GachaPopupCtr : ScreenPopup, IScreen, IRenewed
         MileageInfoUpdate();
         Sound.Click();
         GachaInfoUpdate();
+        ShowWaiting();
+    }
+
+    /// <summary>Turns to the advertisement that waits: the button that led here is marked for it.</summary>
+    void ShowWaiting()
+    {
+        var waiting = Pages.Where(page => Child(page.Page + "/Summon/Ad/ButtonAds/RedDot").Active).ToList();
+        if (waiting.Count > 0 && !waiting.Exists(page => Child(page.Page).Active)) ShowTab(waiting[0].Tab);
     }
 
     protected override void OnCreated()

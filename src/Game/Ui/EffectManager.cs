@@ -25,8 +25,6 @@ public static class EffectManager
     public static void EffectLayerSettingInPanel(Node go, int up)
     {
         Panel own = go.TryGet<Panel>() ?? go.Add<Panel>();
-        int order = 0;
-        for (Node? at = go.Parent; at != null && order == 0; at = at.Parent) order = at.TryGet<Panel>()?.SortingOrder ?? 0;
-        own.SortingOrder = order + up;
+        own.SortingOrder = Panel.OrderOf(go.Parent) + up;
     }
 }

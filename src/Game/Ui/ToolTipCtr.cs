@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The box that explains an item beside its icon. There is one for all icons.</summary>
 public sealed class ToolTipCtr : Component
 {
-    const float FromIcon = 10, TitleAndEdges = 86, High = 0.2f;
+    const float FromIcon = 10, FromEdge = 8, TitleAndEdges = 86, High = 0.2f;
     const int AbovePanel = 5;
 
     /// <summary>Shows the box for an item; none shows nothing.</summary>
@@ -25,9 +25,7 @@ public sealed class ToolTipCtr : Component
         box.Height = explanation.PrintedSize.Y + TitleAndEdges;
         Place(box, pos.WorldPosition, height / 2);
 
-        int order = 0;
-        for (Node? at = pos; at != null && order == 0; at = at.Parent) order = at.TryGet<Panel>()?.SortingOrder ?? 0;
-        Node.Get<Panel>().SortingOrder = order + AbovePanel;
+        Node.Get<Panel>().SortingOrder = Panel.OrderOf(pos) + AbovePanel;
         box.Alpha = 0;
         box.FadeTo(1, 0.1).RealTime();
     }
@@ -36,7 +34,7 @@ public sealed class ToolTipCtr : Component
     static void Place(Node box, Vector2 icon, float half)
     {
         box.WorldPosition = icon;
-        float side = (Screen.Width - box.Width) / 2;
+        float side = (Screen.Width - box.Width) / 2 - FromEdge;
         bool isTop = icon.Y > High * Host.Screen.Height;
         box.Position = new(Math.Clamp(box.X, -side, side), box.Y + (isTop ? -half - FromIcon : half + box.Height + FromIcon));
     }
@@ -44,7 +42,7 @@ public sealed class ToolTipCtr : Component
     public void CloseToolTip() => Node.Active = false;
 }
 
-/// <summary>Makes an icon explain itself while it is held. The icon's picture is named by its item.</summary>
+/// <summary>Makes an icon explain itself while it is held. The icon's picture is named by its item. Taps go to the button that it lies on.</summary>
 public sealed class ToolTipItem : Component
 {
     const float Patience = 0.5f;
@@ -53,7 +51,8 @@ public sealed class ToolTipItem : Component
     public Sprite? itemImg;
 
     float pressCount;
-    bool currentPress;
+    bool currentPress, isExplained;
+    Button? button;
 
     protected override void OnCreated()
     {
@@ -62,18 +61,38 @@ public sealed class ToolTipItem : Component
         Node.Pressed = (_, down) => Press(down);
     }
 
+    protected override void OnFirstStep()
+    {
+        for (Node? above = Node.Parent; above != null && button == null; above = above.Parent) button = above.TryGet<Button>();
+        if (button != null) Node.Clicked = _ => Tap(button.Node);
+    }
+
+    void Tap(Node under)
+    {
+        if (!isExplained && under.Touchable) under.Clicked?.Invoke(under);
+    }
+
     void Press(bool down)
     {
         (currentPress, pressCount) = (down, 0);
-        if (!down) Scene.uiManager?.toolTipCtr?.CloseToolTip();
+        if (!down || button is { Node.Touchable: true }) button?.Give(down);
+        if (down) isExplained = false;
+        else Scene.uiManager?.toolTipCtr?.CloseToolTip();
     }
 
     protected override void OnStep()
     {
         if (!currentPress || (pressCount += Host.Clock.RealDelta) < Patience) return;
         currentPress = false;
-        if (!int.TryParse(itemImg!.Image, out int id)) return;
-        Scene.uiManager?.toolTipCtr?.OnToolTip(Data.r_item_list.Find(r => r.item_id == id), itemImg.Node, itemImg.Node.Height * itemImg.Node.Scale.Y);
+        Explain();
+    }
+
+    // What looks for the item takes memory from its first line on, and a step must take none.
+    void Explain()
+    {
+        if (!int.TryParse(itemImg!.Image, out int id) || Data.r_item_list.Find(r => r.item_id == id) is not { } item) return;
+        isExplained = true;
+        Scene.uiManager?.toolTipCtr?.OnToolTip(item, itemImg.Node, itemImg.Node.Height * itemImg.Node.Scale.Y);
     }
 
     protected override void OnHidden()

@@ -71,7 +71,7 @@ public sealed partial class SettingCtr
     void ShowVolume(string name, float value)
     {
         Child<Bar>($"{Page}Sound/{name}/ProgressBar").Value = value;
-        Child<Label>($"{Page}Sound/{name}/Label").Text = FormattableString.Invariant($"{value * 100:G7}");
+        Child<Label>($"{Page}Sound/{name}/Label").Text = $"{(int)MathF.Round(value * 100)}";
     }
 
     void ChangeVolume(string name, string key, float value, Action apply)
