@@ -183,7 +183,7 @@ static class Actions
         ["api/User/UpdateNicknameEX"] = new(UserActions.UpdateNickname, "p_account"),
         ["api/User/UpdateUserDataEX"] = new(UserActions.UpdateUserData, "lx_server_state lx_maintenance RT_Mail=0 RT_Mission=0"),
         ["api/User/UseCouponEX"] = new(UserActions.UseCoupon),
-        ["api/User/UserDayResetEX"] = new(UserActions.DayReset, "p_item* p_gift* p_reset* p_shop* p_build_change_free* p_attendance* p_info*"),
+        ["api/User/UserDayResetEX"] = new(UserActions.DayReset, "p_item* p_gift* p_reset* p_shop* p_build_change_free* p_attendance* p_info* p_mission*"),
 
         ["api/Value/GetSaveStatInfoEX"] = new(ValueActions.GetSaveStatInfo, "r_tavin_stat"),
         ["api/Value/GetStageHpEX"] = new(ValueActions.GetStageHp, "r_stage_hp"),

@@ -76,6 +76,48 @@ public sealed class GiftTests : IDisposable
         Assert.Equal((1, 50), (Data.p_gift.Amount, Data.GetMarkItemAmount(Items.Dia) - before));
     }
 
+    /// <summary>An advertisement that must be loaded again each time.</summary>
+    sealed class Reel : IRewardedAds
+    {
+        public bool IsLoaded { get; private set; } = true;
+        public void Load(Action<string> failed) => IsLoaded = true;
+
+        public void Show(Action earned)
+        {
+            IsLoaded = false;
+            earned();
+        }
+    }
+
+    [Fact]
+    public void The_next_advertisement_loads_when_the_gift_has_gone()
+    {
+        AdsManager.Ins.Service = new Reel();
+        Offer();
+        Node take = Scene.uiManager!.Child("CenterUI/GiftAdsPopup/Popup/RewardButton");
+        take.Clicked!(take);
+        fight.Run(1);
+        int paid = 0;
+        AdsManager.Ins.Ads_Play(State.ADS_TYPE.SHOP_DIA, () => paid++);
+        fight.Run(1);
+        Assert.Equal(1, paid);
+    }
+
+    [Fact]
+    public void A_gift_that_the_server_refuses_flies_on()
+    {
+        Node popup = Scene.uiManager!.Child("CenterUI/GiftAdsPopup"), take = popup.Child("Popup/RewardButton");
+        fight.Game.MayDiffer = true;
+        fight.Test.Change("p_gift", ("amount", Data.r_gift_appear.Appear_Limit)); // on another device
+        Data.p_buff.epi_sg_ad_buff = DateTime.MaxValue;
+        Offer();
+        take.Clicked!(take);
+        fight.Run(1);
+        Assert.True(popup.Active);
+        fight.Run(10);
+        Assert.False(popup.Active);
+    }
+
     readonly System.Numerics.BigInteger before = Data.GetMarkItemAmount(Items.Dia);
 
     static void Offer() => Events.PostNotification(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN, null, new reward_item(Items.Dia, 50, false), false, 7);

@@ -1,3 +1,5 @@
+using Server;
+
 namespace Tests;
 
 /// <summary>From the contents tab into the arena, through a fight and back, at a real server.</summary>
@@ -108,6 +110,19 @@ public sealed class ArenaTourTests : IDisposable
         Assert.Equal(Text(Lose + "/Result/Reward/Reward1/Label"), $"{test.Client.Balance(Data.r_arena_reward_list[0].Battle_Reward1)}");
         Leave(Lose);
         Assert.Equal(before, Own);
+    }
+
+    /// <summary>The arena opens at the page that was left.</summary>
+    [Fact]
+    public void The_ranking_opens_with_the_place_that_the_player_has_now()
+    {
+        Start(strength: 1);
+        Tap("Arena/Button/ArenaRanking");
+        Tap("Arena/CloseButton");
+        SavedRow better = test.Data.Rows("p_arena_ranking").First(row => row.Int("tier") == 2 && row.Int("ranking") == 7);
+        ArenaPlaces.Swap(new(test.Server, test.Data, new Passwords()), test.Data.Find("p_arena_ranking", test.Client.Uid)!, better);
+        Tap("Contents/List/Arena");
+        Assert.Equal("7", Text("Arena/Ranking/Info/Rank/Badge/Label"));
     }
 
     [Fact]

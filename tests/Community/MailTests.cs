@@ -92,6 +92,23 @@ public sealed class MailTests : IDisposable
         static BigInteger Held(int item) => Data.GetMarkItemAmount(item);
     }
 
+    [Fact]
+    public void A_letter_that_has_expired_before_the_eyes_brings_nothing()
+    {
+        Write(1, test.Now.AddSeconds(60), (Items.Dia, 5));
+        Write(2, (Items.Essence, 5));
+        using var game = new GameClient(test);
+        game.Run(1);
+        UIManager ui = Scene.uiManager!;
+        BattleSceneManager.Ins.Node.Active = false;
+        ui.OpenScreen("Mail");
+        game.Run(70);
+        Node all = ui.Child("Mail/Popup/AllReceiveButton");
+        all.Clicked!(all);
+        game.Run(0.5);
+        Assert.Equal([$"{Items.Essence}"], ui.getRewardLineCtr!.Node.Children.Where(line => line.Active).Select(line => line.Child<Sprite>("Icon").Image));
+    }
+
     [Theory]
     [InlineData(86_461, "1일 남음")]
     [InlineData(86_399, "23시간 남음")]

@@ -64,6 +64,24 @@ public sealed class SleepTests : IDisposable
         TakeRewards();
     }
 
+    /// <summary>He has left the machine with something open, and an answer that comes late opens something else.</summary>
+    [Fact]
+    public void The_time_away_is_told_above_all_that_is_open()
+    {
+        Begin();
+        UIManager ui = Scene.uiManager!;
+        ui.itemGetPopUpCtr!.Open(false, [new(Items.Dia, 1, false)], ItemGetPopUpCtr.TITLE_TYPE.ITEM_GET);
+        game.Sleep(TimeSpan.FromHours(2));
+        game.Run(2);
+        Node take = Popups.Single().Child("Panel/GetButton");
+        Assert.True(Input.Hit(game.Host.Stage, GameClient.Middle(take))!.IsBelow(take));
+        ui.settingCtr!.Open();
+        Script.Play(game.Host, "back\nwait 0.4");
+        Assert.Equal((0, true, true), (Popups.Count, ui.itemGetPopUpCtr.Node.IsShown, ui.settingCtr.Node.IsShown));
+        Script.Play(game.Host, "back\nwait 0.4");
+        Assert.Equal((false, true), (ui.itemGetPopUpCtr.Node.IsShown, ui.settingCtr.Node.IsShown));
+    }
+
     public void Dispose()
     {
         game.Dispose();

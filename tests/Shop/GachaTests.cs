@@ -62,6 +62,29 @@ public sealed class GachaTests : GameTest
         Assert.DoesNotContain("api/Gacha/GachaEX", game.Sent.Skip(sent));
     }
 
+    /// <summary>The button that leads there is marked for it.</summary>
+    [Fact]
+    public void The_summons_open_where_an_advertisement_waits()
+    {
+        Ui.OpenScreen("Gacha");
+        Tap(Offers("AttackerSummon").Child("Ad/ButtonAds"), 30);
+        CloseRewards();
+        Tap(Ui.Child("Gacha/Close"));
+        Ui.OpenScreen("Gacha");
+        Assert.True(Offers("DeffenderSummon").Child("Ad/ButtonAds/RedDot").IsShown);
+    }
+
+    [Fact]
+    public void The_back_key_closes_nothing_under_an_advertisement()
+    {
+        Ui.OpenScreen("Gacha");
+        Tap(Offers("AttackerSummon").Child("Ad/ButtonAds"), 1);
+        Script.Play(game.Host, "back\nwait 0.5");
+        Assert.True(Ui.Child("Gacha").IsShown);
+        game.Run(30);
+        CloseRewards();
+    }
+
     [Fact]
     public void The_very_first_who_comes_is_introduced_whatever_his_rank()
     {

@@ -80,6 +80,17 @@ public sealed class PopupTests : MainSceneTest
     }
 
     [Fact]
+    public void A_question_is_closed_before_what_has_opened_under_it()
+    {
+        Open("question");
+        Ui.settingCtr!.Open();
+        Play("back");
+        Assert.Equal((null, true), (Popup, Ui.settingCtr.Node.IsShown));
+        Play("back");
+        Assert.Empty(Scene.BackButtonList);
+    }
+
+    [Fact]
     public void The_back_key_closes_screens_from_the_top_and_then_asks_to_quit()
     {
         Ui.settingCtr!.Open();

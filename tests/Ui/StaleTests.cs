@@ -38,7 +38,8 @@ public sealed partial class StaleTests : GameTest
         ["Gacha", "ButtonAttacker"], ["Gacha", "ButtonDeffender"], ["Gacha", "ButtonAncient"],
         .. new[] { "Limit", "Daily", "Weekly", "Monthly", "Term" }.Select(page => new[] { "EventShop", "Popup/Button/" + page }), ["WelcomeShop"],
         ["FrogShop"], ["FrogShop", "Button/WeeklyRank"], ["FrogShop", "Button/Store"],
-        ["Profile"], ["Profile", "Button/Stage"], ["Profile", "StatView/Table/Player/IconButton"], ["Chatting"],
+        ["Profile"], ["Profile", "Button/Stage"], ["Chatting"],
+        .. new[] { "Icon", "Nickname", "Gender" }.Select(b => new[] { "Profile", $"StatView/Table/Player/{b}Button" }),
     ];
 
     /// <summary>What may happen, with the state of things before it.</summary>

@@ -65,17 +65,19 @@ public partial class UnitCtr
                 break;
             case EVENT_TYPE.TAVIN_LEVEL_UP:
                 Recover();
+                SaveStrengthSoon();
                 Events.PostNotification(EVENT_TYPE.TAVIN_INFO_UPDATE_LEVELUP, this, battle_unit);
                 break;
             case EVENT_TYPE.ANIMARISE_END:
                 AnimaRiseEffect(false);
                 StatCal(false);
                 break;
-            case EVENT_TYPE.TAVIN_ENHANCE_UP or EVENT_TYPE.TAVIN_EVOLUTION or EVENT_TYPE.COSTUME_CAL_COMPLETE
-                or EVENT_TYPE.EQUIP_SKILL_CAL_COMPLETE_BUY or EVENT_TYPE.GOLEMDUNGEON_JOIN or EVENT_TYPE.GOLEMDUNGEON_END
-                or EVENT_TYPE.EXPEDITION_JOIN or EVENT_TYPE.EXPEDITION_END:
+            case EVENT_TYPE.GOLEMDUNGEON_JOIN or EVENT_TYPE.GOLEMDUNGEON_END or EVENT_TYPE.EXPEDITION_JOIN or EVENT_TYPE.EXPEDITION_END:
                 StatCal(false);
-                if (type is EVENT_TYPE.COSTUME_CAL_COMPLETE or EVENT_TYPE.EQUIP_SKILL_CAL_COMPLETE_BUY) SaveStrength(); // others fight against it
+                break;
+            case EVENT_TYPE.TAVIN_ENHANCE_UP or EVENT_TYPE.TAVIN_EVOLUTION or EVENT_TYPE.COSTUME_CAL_COMPLETE or EVENT_TYPE.EQUIP_SKILL_CAL_COMPLETE_BUY:
+                StatCal(false);
+                SaveStrength(); // others fight against it
                 break;
             case EVENT_TYPE.UNIT_OPTION_CAL_COMPLETE or EVENT_TYPE.ANCIENT_EQUIP_SET_CAL_COMPLETE:
                 StatCal(true);

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Game;
@@ -7,6 +8,8 @@ public partial class UnitCtr
 {
     /// <summary>The attack speed at which attacks are shown as they were drawn.</summary>
     const float PlainAttackSpeed = 800;
+
+    Routine? saving;
 
     /// <summary>The hero's record.</summary>
     protected virtual p_tavin Record => Data.p_tavin;
@@ -81,8 +84,24 @@ public partial class UnitCtr
     /// <summary>Tells the server the hero's strength and all bonuses, by which it pays.</summary>
     public void SaveStrength()
     {
-        if (battle_unit != null) Requests.SaveOptionInfo(battle_unit.Attack + battle_unit.Hp);
+        if (battle_unit != null) Requests.SaveOptionInfo(PlainAttack + battle_unit.MaxHp);
     }
+
+    // Levels are bought several times a second.
+    void SaveStrengthSoon()
+    {
+        if (saving is not { IsRunning: true }) saving = Requests.Run(Save());
+
+        IEnumerator Save()
+        {
+            yield return Wait.RealSeconds(5);
+            if (!Node.IsDestroyed) SaveStrength(); // he may have logged out
+        }
+    }
+
+    /// <summary>The hero's attack without what the anima rise adds.</summary>
+    BigInteger PlainAttack => HeroGrowth.Attack(Data.r_tavin_stat.Attack, Data.r_tavin_enhance, Data.p_tavin.Tavin_Enhance,
+        Data.r_tavin_evolution, Data.p_tavin.Tavin_Evolution, Sum);
 
     /// <summary>Works out all values but the present hit points.</summary>
     protected virtual void BasicStatCal()
@@ -91,7 +110,7 @@ public partial class UnitCtr
         int enhance = Data.p_tavin.Tavin_Enhance, evolution = Data.p_tavin.Tavin_Evolution;
         float enhanceRate = Data.r_tavin_enhance.Add_Attack_Rate, evolutionRate = Data.r_tavin_evolution.Add_Attack_Rate;
 
-        BigInteger attack = HeroGrowth.Attack(Data.r_tavin_stat.Attack, Data.r_tavin_enhance, enhance, Data.r_tavin_evolution, evolution, Sum);
+        BigInteger attack = PlainAttack;
         if (isAnimaRise) attack = Num.MultiplyRound(attack, Sum(OPTION.ADD_ATTACK));
         HitStatCal(attack);
 

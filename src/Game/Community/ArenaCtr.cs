@@ -20,11 +20,15 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen, IReloaded
     }
 
     /// <summary>Opens at the page that was open last, when its data has come and the player hasn't gone elsewhere.</summary>
-    public void Open() => Load(open, Scene.Later(() =>
+    public void Open()
     {
-        Show(open); // before the rest, or the page would be filled twice
-        Show();
-    }));
+        BattleSceneManager.Ins.unitCtr_Player.SaveStrength(); // his card says it before a fight
+        Load(open, Scene.Later(() =>
+        {
+            Show(open); // before the rest, or the page would be filled twice
+            Show();
+        }));
+    }
 
     /// <summary>Loads the open page anew.</summary>
     public void Reload()
@@ -43,7 +47,8 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen, IReloaded
     {
         "ArenaBattle" => Requests.GetArenaData(callback, failed),
         "ArenaRecord" => Requests.GetArenaRecordData(callback, failed),
-        _ => Requests.GetArenaRankingData(callback, failed),
+        // Above the list stands the player's own place, which has come with the first page.
+        _ => Requests.GetArenaData(() => Requests.GetArenaRankingData(callback, failed), failed),
     };
 
     void TabClick(Node? button)

@@ -63,6 +63,7 @@ public sealed class ChatManager : Manager<ChatManager>
             Subscribe(channelList[GuildEntry] = GuildChannel());
         }
         else if (channelList[GuildEntry] != "") chatClient?.Send(new() { ["unsubscribe"] = channelList[GuildEntry] });
+        Scene.uiManager?.RefreshLastChatState(); // the guild before may have had the last word
     }
 
     /// <summary>Says something in a channel. It is heard when it comes back.</summary>

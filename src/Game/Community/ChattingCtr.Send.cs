@@ -23,7 +23,7 @@ public sealed partial class ChattingCtr
         }
         string text = input.Value.Replace("\n", "");
         bool isAllowed = Data.CheckNGWord(text), isSilent = isBan && btn_state != BTNSTATE.GUILD;
-        input.Placeholder = text == "" || isAllowed ? hint : Message.GetMessage("CHECK_WORD_BAN");
+        input.Placeholder = Message.GetMessage(text == "" || isAllowed ? "UI_CHAT_INPUT" : "CHECK_WORD_BAN");
         input.Value = "";
         if (!isAllowed || isSilent) return false;
         p_account me = Data.p_account;

@@ -13,7 +13,6 @@ public sealed partial class ChattingCtr : Component, IPanel, IChatWindow
     static readonly string[] TabNames = ["Channel1", "Channel2", "Channel3", "ChannelGuild"];
 
     Field input = null!;
-    string hint = "";
     BTNSTATE btn_state;
 
     /// <summary>A message was just sent: its place is at the top.</summary>
@@ -44,7 +43,7 @@ public sealed partial class ChattingCtr : Component, IPanel, IChatWindow
         ChatManager.Ins.chatCtr = this;
         table = Child<Table>("ScrollView/Table");
         input = Child<Field>("Input");
-        (input.Limit, hint) = (ChatRule.Longest, input.Placeholder);
+        input.Limit = ChatRule.Longest;
         input.Entered += inputValueSubmit;
         foreach (string tab in TabNames) OnClick("Button/" + tab, TabClick);
         OnClick("CloseButton", CloseChat);

@@ -36,6 +36,6 @@ public sealed class ChattingUserBanListPopupCtr : ScreenPopup
             question.Close();
             if (code != 1 || !Node.IsShown) return;
             Refresh();
-            Scene.uiManager!.Panel<ChattingCtr>()!.Refresh(0);
+            Events.PostNotification(EVENT_TYPE.CHAT_REFRESH, this);
         }).Frees(button!));
 }

@@ -46,7 +46,7 @@ public sealed class ChattingUserInfoPopupCtr : ScreenPopup, IRenewed
         block.OpenPopup(Message.GetMessage("COMMON_USERBAN_NICKNAME", [userData.player_name]), button => Requests.ChatUserBan(userData.player_uid, _ =>
         {
             Done(block);
-            Scene.uiManager?.Panel<ChattingCtr>()?.Refresh(0);
+            Events.PostNotification(EVENT_TYPE.CHAT_REFRESH, this);
         }).Frees(button!));
     }
 

@@ -26,12 +26,12 @@ public sealed partial class DataUpdateManager
         return Request("api/Mail/ReceiveMailEX", failed: -1, done, keys, accepted: ApplyMail);
     }
 
-    /// <summary>Takes all letters that the player knows.</summary>
+    /// <summary>Takes all letters that the player knows and whose time isn't over.</summary>
     /// <param name="done">Gets the result code and, at 1, everything that was in them, empty slots included.</param>
     public ServerRequest ReceiveAllMail(Action<int, List<reward_item>> done)
     {
         List<reward_item> rewards = [];
-        foreach (p_mail mail in Data.p_mail_list) rewards.AddRange(MailCtr.RewardsOf(mail));
+        foreach (p_mail mail in Data.p_mail_list.Where(m => Data.SecondsUntil(m.expire_time) > 0)) rewards.AddRange(MailCtr.RewardsOf(mail));
         if (rewards.Count > 0) rewards[0].first = true;
         return Request("api/Mail/ReceiveAllMailEX", failed: 0, code => done(code, code == 1 ? rewards : []),
             keys: new() { player_uid, { Gains(rewards.Where(r => r.Item_Id != 0), noTotal: ""), "mail" } },

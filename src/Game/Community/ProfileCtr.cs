@@ -83,6 +83,8 @@ public sealed partial class ProfileCtr : ScreenPopup, IPanel, IScreen, INews, IR
         if (!IsMine) return;
         ShowLevel();
         ShowInfo();
+        ShowOptions("Battle", battle: 1, isOpen: true);
+        ShowOptions("Contents", battle: 0, isOpen: true);
         CheckStageReward();
     }
 

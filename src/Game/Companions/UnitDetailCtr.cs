@@ -20,6 +20,7 @@ public sealed class UnitDetailCtr : ScreenPopup
 
     r_unit r_unit = null!;
     bool isLink;
+    Routine? hiding;
 
     protected override void OnCreated()
     {
@@ -32,7 +33,7 @@ public sealed class UnitDetailCtr : ScreenPopup
         OnClick("CharUI/AnchorTop/btnClose", Close);
         Events.AddListener(EVENT_TYPE.UNIT_DETAIL_VOICE_FINISH, (_, _, _) =>
         {
-            if (Node.IsShown) Run(HideWords());
+            if (Node.IsShown) hiding = Run(HideWords());
         });
     }
 
@@ -129,6 +130,7 @@ public sealed class UnitDetailCtr : ScreenPopup
     void ClickVoice(Node? button)
     {
         if (UnitVoice.Pick(r_unit.unit_id, Moments[button!.Name]) is not { } line) return;
+        hiding?.Stop();
         Child<Label>("CharUI/VoiceTextBG/LabelVoiceText").Text = Message.GetMessage(line.voice_text_tk);
         Child("CharUI/VoiceTextBG").Active = true;
         Sound.LoadAndVoiceSFX_OnlyOne_Detail(line.voice_id, r_unit.unit_id, SoundAutoDestroy.SOUND_TYPE.DETAIL);

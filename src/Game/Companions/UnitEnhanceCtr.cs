@@ -51,6 +51,7 @@ public sealed partial class UnitEnhanceCtr : Component, IUnitPage, IRenewed
 
     protected override void OnHidden()
     {
+        if (isTurning) UnitRefUpdate();
         Host.Tweens.Kill(Unit);
         Unit.Scale = Vector2.One;
         Child("Link_effect").Active = isTurning = false;

@@ -76,6 +76,8 @@ public sealed class ExpeditionCtr : ScreenPopup, IPanel, IScreen, IRenewed
         if (r_expedition != null) InfoCurExpeditionUpdate(r_expedition, isOther: r_expedition != before);
         if (r_before_expedition != null) ShowStep("BeforeExpedition", r_before_expedition);
         ButtonInfoUpdate();
+        if (before == null || r_expedition == before) return;
+        Child("Popup/ExpeditionJoin").Active = Child("Popup/ExpeditionSweep").Active = false; // they ask about the steps of before
     }
 
     void InfoCurExpeditionUpdate(r_expedition step, bool isOther)

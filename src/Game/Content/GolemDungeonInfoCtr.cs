@@ -40,9 +40,6 @@ public sealed class GolemDungeonInfoCtr : Component
     public void init(r_dungeon quarry)
     {
         r_dungeon = quarry;
-        bool isOpen = IsOpen(quarry);
-        Child("Lock").Active = !isOpen;
-        foreach (string button in (ReadOnlySpan<string>)["ButtonJoin", "ButtonSweep", "ButtonSweep10"]) Child(button).Active = isOpen;
         RefInfoUpdate();
         PlayerInfoUpdate();
     }
@@ -54,9 +51,12 @@ public sealed class GolemDungeonInfoCtr : Component
         Child<Label>("Lock/Label").Text = Condition(r_dungeon);
     }
 
-    /// <summary>Shows what the player's tickets, bonuses and visits have changed.</summary>
+    /// <summary>Shows what the player's way, tickets, bonuses and visits have changed.</summary>
     public void PlayerInfoUpdate()
     {
+        bool isOpen = IsOpen(r_dungeon);
+        Child("Lock").Active = !isOpen;
+        foreach (string button in (ReadOnlySpan<string>)["ButtonJoin", "ButtonSweep", "ButtonSweep10"]) Child(button).Active = isOpen;
         p_dungeon = Data.p_dungeon_list.Find(d => d.dungeon_id == r_dungeon.dungeon_id);
         battleTime = FightPay.SecondsOf(r_dungeon, Common.OptionValueSum(OPTION.GOLEM_DUNGEON_TIME_UP));
         bossAppear = r_dungeon.Boss_Appear_Probability + Num.OptionValueConversionFloat(Common.OptionValueSum(OPTION.CRISTALGOLEM_APPEAR_UP));

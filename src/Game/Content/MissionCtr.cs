@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The missions: what there is to do today, and in the long run.</summary>
-public sealed class MissionCtr : ScreenPopup, IScreen, INews
+public sealed class MissionCtr : ScreenPopup, IScreen, INews, IRenewed
 {
     public enum MISSION_STATE { NONE, DAILY_MISSION, ACHIEVEMENTS }
 
@@ -46,6 +46,8 @@ public sealed class MissionCtr : ScreenPopup, IScreen, INews
         isFirst = false;
         Data.RefreshPlayerData(); // what was earned since the last upload counts too
     }
+
+    public void Renew() => UpdatePanel();
 
     /// <summary>Asks how far everything is, and shows it if the screen is still open.</summary>
     public void Reload() => Requests.MissionDataLoad(_ =>

@@ -107,9 +107,8 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
     {
         Announce(goal.Reward, goal.Reward_Count);
         Scene.uiManager!.getRewardLineCtr?.GetObject(new reward_item(goal.Reward, goal.Reward_Count, false));
-        Take(Next);
+        TutorialProgressCheck(); // another one may have been reached while the answer was on its way
         if (p_tutorial_mission is { } next) TutorialCountUpdate(QuestType(next.tutorial_mission_id), 0);
-        else TutorialProgressCheck();
     }
 
     void Announce(int item, int count)

@@ -99,6 +99,7 @@ public sealed partial class DataManager
         p_shop_list = reply.Table(row => new p_shop(row));
         p_build_change_free = reply.Last(row => new p_build_change_free(row)) ?? p_build_change_free;
         p_attendance = reply.Last(row => new p_attendance(row)) ?? p_attendance;
+        p_mission_list = reply.Table(row => new p_mission(row));
         ReportSetting(reply);
     }
 

@@ -75,6 +75,7 @@ public sealed partial class DataManager
             if (ReviewLevels.Contains(account.player_level)) Host.Preferences.Set(ReviewDue, 1);
             Scene.uiManager?.Renew();
             Scene.uiManager?.stageInfoCtr?.ShowOpened(account.player_level);
+            RefreshPlayerData(); // what has just opened is open at the server too
         }
         Events.PostNotification(EVENT_TYPE.GET_EXP, null, exp);
         AccountDataSave();

@@ -41,12 +41,20 @@ public sealed partial class SceneManager : Manager<SceneManager>
         clickPreventionObj.Clicked = TouchThrough;
     }
 
-    /// <summary>Puts a screen's close action on top of the back key's stack.</summary>
+    /// <summary>Puts a screen's close action on top of the back key's stack. What opens under something else closes after it.</summary>
     public void PushBack(Action<Node?> close)
     {
         BackButtonList.Remove(close);
-        BackButtonList.Add(close);
+        BackButtonList.Insert(BackButtonList.FindLastIndex(open => Height(open) <= Height(close)) + 1, close);
     }
+
+    // An answer that comes late, a gift or the end of a fight may open something under a popup.
+    static int Height(Action<Node?> close) => close.Target switch
+    {
+        PopupManager or ToyStore or Interlude => int.MaxValue,
+        Component screen => Panel.OrderOf(screen.Node),
+        _ => 0,
+    };
 
     /// <summary>What opens a screen later, unless the player has opened or closed something by then.</summary>
     public Action Later(Action open)

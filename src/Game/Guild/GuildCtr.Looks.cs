@@ -5,6 +5,9 @@ public sealed partial class GuildCtr
 {
     const float MemberSize = 0.53f, FriendSize = 0.4f;
 
+    /// <summary>A member's account. The player's own is further than what the guild knows of it.</summary>
+    public static p_account? AccountOf(p_guild_member member) => member.player_uid == Data.player_uid ? Data.p_account : member.memberAccount;
+
     /// <summary>Shows a player's portrait. The frame around it is the picture above.</summary>
     public static void UpdateProfileIcon(Sprite icon, p_account account)
     {

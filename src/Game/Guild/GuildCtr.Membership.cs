@@ -27,7 +27,8 @@ public sealed partial class GuildCtr
             -3 => "GUILD_TEXT_JOIN_FAIL_TIME_REMAIN",
             _ => null,
         };
-        if (why != null) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(why).Replace("#value", $"{guild.join_level_type}", StringComparison.Ordinal));
+        p_guild now = lists?.Guilds.Find(g => g.guild_uid == guild.guild_uid) ?? guild; // it may ask for more than it did
+        if (why != null) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(why).Replace("#value", $"{now.join_level_type}", StringComparison.Ordinal));
         if (code == 1) ReopenState();
         else if (code == 3) Requests.GuildDataGet(ReopenState); // the answer didn't say which guild
         else if (code == 2 && Node.IsShown)
@@ -90,9 +91,10 @@ public sealed partial class GuildCtr
         });
     }
 
-    /// <summary>Tells the player that he is no member any more, and closes the screen.</summary>
+    /// <summary>Tells the player that he is no member any more, and closes the screen with all that it has asked him.</summary>
     void FireFromGuild(string guild)
     {
+        if (PopupManager.Ins.IsOpen) PopupManager.Ins.DestroyPopUpOneBtn(null);
         PopupManager.Ins.PopupCommonMsg(Message.GetMessage("GUILD_TEXT_FIRE_FROM_GUILD", [guild]));
         if (Data.Guild != null) Requests.GuildDataGet(null); // the answer was only about members
         CloseGuildPanel();

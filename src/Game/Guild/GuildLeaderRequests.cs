@@ -53,7 +53,8 @@ public sealed partial class DataUpdateManager
     /// <summary>Takes an applicant in.</summary>
     /// <param name="done">Gets the code, and who is still waiting; none when no answer came.</param>
     public ServerRequest GuildRequestConfirm(p_guild_request request, Action<int, Applicants?> done) =>
-        AskApplicants("GuildRequestConfirm", new() { player_uid, request.guild_uid, request.request_id, server_state }, done, "p_guild_request_remain", "p_account_request", GuildUpdate);
+        AskApplicants("GuildRequestConfirm", new() { player_uid, request.guild_uid, request.request_id, { request.player_uid, "applicant_uid" }, server_state },
+            done, "p_guild_request_remain", "p_account_request", GuildUpdate);
 
     /// <summary>Sends an applicant away.</summary>
     public ServerRequest GuildRequestReject(p_guild_request request, Action<Applicants?> done) =>

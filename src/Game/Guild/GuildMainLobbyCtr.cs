@@ -87,7 +87,7 @@ public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
         foreach (Node place in places) place.Active = false;
         foreach ((Node place, p_guild_member member) in places.Zip(members))
         {
-            if ((member.player_uid == Data.player_uid ? Data.p_account : member.memberAccount) is not { } account) continue;
+            if (GuildCtr.AccountOf(member) is not { } account) continue;
             place.Active = true;
             FigureView figure = place.Get<FigureView>();
             GuildCtr.SetPlayerSkeleton(figure, account);

@@ -37,11 +37,11 @@ public sealed class GuildManagingConfirmPopupCtr : GuildQuestion
     }
 
     /// <param name="refused">Says why the answer was 0.</param>
-    /// <param name="full">Says why it was anything else but 1; none when that means nothing.</param>
+    /// <param name="full">Says why it was -1; none when that means nothing.</param>
     Action<int> Then(string refused, string? full = null) => Guild.ForMember(code =>
     {
         Node.Active = false;
-        if ((code == 0 ? refused : code == 1 ? null : full) is { } why) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(why));
+        if (code switch { 0 => refused, -1 => full, _ => null } is { } why) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(why));
         GuildMemberPopupCtr members = Guild.Panel<GuildMemberPopupCtr>();
         if (members.Node.IsShown) members.Open();
         Guild.UpdateGuildInfo();

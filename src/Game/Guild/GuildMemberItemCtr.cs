@@ -11,7 +11,7 @@ public sealed class GuildMemberItemCtr : Component
     public void Init(p_guild_member member, GuildManagingConfirmPopupCtr.POPUP_TYPE? selecting)
     {
         bool isMe = member.player_uid == Data.player_uid;
-        p_account account = (isMe ? Data.p_account : member.memberAccount) ?? Data.p_account;
+        p_account account = GuildCtr.AccountOf(member) ?? Data.p_account;
         Child<Label>("Line/Top/LevelLabel").SetText($"Lv.{account.player_level}");
         Child<Label>("Line/Top/NameLabel").Text = member.player_name;
         Child<Label>("Line/Bottom/FlagCountLabel").Text = Message.GetMessage("GUILD_MEMBER_FLAG_COUNT", [$"{member.get_flag_count}"]);

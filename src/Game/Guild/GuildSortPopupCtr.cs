@@ -18,7 +18,7 @@ public sealed class GuildSortPopupCtr : GuildPanel
     {
         Func<p_guild_member, int> key = (SORT)Host.Preferences.Int(SortKey, 1) switch
         {
-            SORT.RANK => m => m.memberAccount?.player_level ?? 0,
+            SORT.RANK => m => GuildCtr.AccountOf(m)?.player_level ?? 0,
             SORT.FLAG => m => m.get_flag_count,
             _ => m => (int)m.tier,
         };

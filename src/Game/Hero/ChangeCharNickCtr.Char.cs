@@ -77,8 +77,13 @@ public sealed partial class ChangeCharNickCtr
             string move = on ? "Run" : "Idle";
             if (figure.Current != move) figure.Play(move, loop: true, mix: 0.1f);
         }
-        if (IsFirst(charPopup)) Enable(charPopup.Child("Popup/First/Select"), gender != None);
-        else EnableChange(charPopup.Child("Popup/Change/Change"), gender != None && gender != Data.p_account.gender);
+        EnableChar();
+    }
+
+    void EnableChar()
+    {
+        if (IsFirst(charPopup)) Enable(charPopup.Child("Popup/First/Select"), selectedGender != None);
+        else EnableChange(charPopup.Child("Popup/Change/Change"), selectedGender != None && selectedGender != Data.p_account.gender);
     }
 
     void UpdateGenderResult(int code)

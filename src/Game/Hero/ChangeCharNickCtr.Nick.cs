@@ -101,6 +101,11 @@ public sealed partial class ChangeCharNickCtr
         (label.Colour, label.Style) = isUsable ? (colorNickErrorOn, "Verdict") : (colorNickErrorOff, "VerdictNo");
         verdict.Get<Sprite>().Image = isUsable ? "name_verdict" : "name_verdict_no";
         verdict.Child("Tick").Active = isUsable;
+        EnableNick();
+    }
+
+    void EnableNick()
+    {
         if (IsFirst(nickPopup)) Enable(nickPopup.Child("Popup/First/Next"), isUsable);
         else EnableChange(nickPopup.Child("Popup/Change/Change"), isUsable);
     }

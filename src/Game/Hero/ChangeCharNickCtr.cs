@@ -6,7 +6,7 @@ namespace Game;
 /// The hero's gender and the player's name: a popup for each, and one that asks whether it shall be so. A new player chooses both before
 /// his first fight; later each change costs dia.
 /// </summary>
-public sealed partial class ChangeCharNickCtr : Component
+public sealed partial class ChangeCharNickCtr : Component, IRenewed
 {
     const int InUse = -3, TooFewDia = -2;
 
@@ -23,6 +23,12 @@ public sealed partial class ChangeCharNickCtr : Component
         (nickPopup, nickConfirmPopup) = (Child("NickPopup"), Child("NickConfirmPopup"));
         BindChar();
         BindNick();
+    }
+
+    public void Renew()
+    {
+        if (charPopup.Active) EnableChar();
+        if (nickPopup.Active) EnableNick();
     }
 
     /// <summary>Shows a popup as new players see it, or as one that changes what there is and can be left at any time.</summary>

@@ -59,7 +59,7 @@ public sealed partial class FrogShopCtr
             if (rewards.Count == 1) Scene.uiManager!.getRewardLineCtr?.GetObject(rewards[0]);
             else if (rewards.Count == 10) Scene.uiManager!.itemGetPopUpCtr!.Open(false, rewards, ItemGetPopUpCtr.TITLE_TYPE.ITEM_GET);
             Data.CountMission(rewards);
-        }).Frees(button, keepsTap: true);
+        }).Frees(button, keepsTap: count == 1);
     }
 
     /// <summary>Draws what he gives for so many waffles: one thing for each, as long as the chances add up to 100.</summary>

@@ -45,7 +45,7 @@ public sealed class GiftAdsPopupCtr : ScreenPopup, IPanel
     void StartCountDown()
     {
         c?.Stop();
-        c = Run(CoCountDown());
+        if (Node.IsShown) c = Run(CoCountDown()); // somebody may have closed it meanwhile
     }
 
     IEnumerator CoCountDown()
@@ -72,14 +72,18 @@ public sealed class GiftAdsPopupCtr : ScreenPopup, IPanel
             }, StartCountDown);
     }
 
-    /// <summary>The popup stays open when the server doesn't give the gift.</summary>
+    /// <summary>When the server doesn't give the gift, its time goes on.</summary>
     void Claim(Node button)
     {
         var (reward, jackpot) = (reward_item, isJacpot);
         c?.Stop();
         Requests.RewardGift(reward, gift_id, jackpot, code =>
         {
-            if (code != 1) return;
+            if (code != 1)
+            {
+                StartCountDown();
+                return;
+            }
             Node.Active = false;
             BattleSceneManager.ShowGift(reward, jackpot);
         }).Frees(button);

@@ -16,6 +16,7 @@ public sealed class Interlude : IRewardedAds
     public void Show(Action earned)
     {
         Node stage = Host.Current.Service<Layouts>().Make("PF_Interlude", Scene.popup_top);
+        Scene.PushBack(GoOn);
         foreach (SceneryView view in stage.All<SceneryView>()) view.Land = BattleSceneManager.Ins.battleBackGroundCtr.Land;
         var actor = stage.Child<FigureView>("Stage/Actor");
         int[] cast = [.. Data.p_unit_list.Keys];
@@ -26,7 +27,11 @@ public sealed class Interlude : IRewardedAds
         actor.Node.MoveXTo(Wing, Length).Eased(Ease.Linear).RealTime().OnDone(() =>
         {
             stage.Destroy();
+            Scene.BackButtonList.Remove(GoOn);
             earned();
         });
     }
+
+    // Nobody closes it, nor what lies under it.
+    void GoOn(Node? clicked) { }
 }

@@ -16,6 +16,9 @@ public sealed class ToyStore(string? file) : IStore
     IReadOnlyList<string> products = [];
     IStoreListener listener = null!;
 
+    /// <summary>The question that was asked last, and what it is about.</summary>
+    (Node Popup, string Product) till;
+
     /// <summary>How a purchase ends to which the player says yes; none for a good end. For trying out.</summary>
     public StoreFailure? Ending { get; set; }
 
@@ -48,24 +51,26 @@ public sealed class ToyStore(string? file) : IStore
     void Ask(string product)
     {
         r_shop goods = Data.r_shop_list.Find(s => product.EndsWith($"{s.shop_id}", StringComparison.Ordinal))!;
-        Node till = Host.Current.Service<Layouts>().Make("PF_ToyStore", Scene.popup_top);
-        till.Child<Sprite>("Popup/Goods/Icon").Image = $"{goods.image_id}";
-        till.Child<Label>("Popup/Question").Text = Message.GetMessage("UI_STORE_QUESTION", [Message.GetMessage(goods.shop_name_tk)]);
-        till.Child<Label>("Popup/Price/Label").Text = PF_Shop_Item_List_Ctr.Money(goods);
-        till.Child("Popup/YesButton").Clicked = _ => Answer(yes: true);
-        till.Child("Popup/NoButton").Clicked = No;
+        Node popup = Host.Current.Service<Layouts>().Make("PF_ToyStore", Scene.popup_top);
+        till = (popup, product);
+        popup.Child<Sprite>("Popup/Goods/Icon").Image = $"{goods.image_id}";
+        popup.Child<Label>("Popup/Question").Text = Message.GetMessage("UI_STORE_QUESTION", [Message.GetMessage(goods.shop_name_tk)]);
+        popup.Child<Label>("Popup/Price/Label").Text = PF_Shop_Item_List_Ctr.Money(goods);
+        popup.Child("Popup/YesButton").Clicked = _ => Answer(yes: true);
+        popup.Child("Popup/NoButton").Clicked = No;
         Scene.PushBack(No);
+    }
 
-        void No(Node? clicked) => Answer(yes: false);
+    void No(Node? clicked) => Answer(yes: false);
 
-        void Answer(bool yes)
-        {
-            Sound.Click();
-            Scene.BackButtonList.Remove(No);
-            till.Destroy();
-            if (yes) Sell(product);
-            else Fail(product, StoreFailure.Cancelled);
-        }
+    void Answer(bool yes)
+    {
+        (Node popup, string product) = till;
+        Sound.Click();
+        Scene.BackButtonList.Remove(No);
+        popup.Destroy();
+        if (yes) Sell(product);
+        else Fail(product, StoreFailure.Cancelled);
     }
 
     void Sell(string product)

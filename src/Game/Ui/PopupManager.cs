@@ -105,10 +105,10 @@ public sealed partial class PopupManager : Manager<PopupManager>
         Scene.PushBack(DestroyPopUpOneBtn);
     }
 
-    /// <summary>Closes the open popup.</summary>
+    /// <summary>Closes the open popup. A question gets no answer then.</summary>
     public void DestroyPopUpOneBtn(Node? go)
     {
-        Scene.BackButtonList.Remove(DestroyPopUpOneBtn);
+        OnClickNo = null;
         Close(go);
     }
 
@@ -118,13 +118,13 @@ public sealed partial class PopupManager : Manager<PopupManager>
         Action<Node?>? no = OnClickNo;
         OnClickNo = null;
         no?.Invoke(go);
-        Scene.BackButtonList.Remove(DestroyPopUpOneBtn2);
         Close(go);
     }
 
     void Close(Node? clicked)
     {
         Sound.Click();
+        Scene.BackButtonList.RemoveAll(close => close.Target == this);
         if (clicked != null) clicked.Clicked = null;
         popupObject?.Destroy();
         popupObject = null;

@@ -60,8 +60,8 @@ public sealed partial class StageInfoCtr
                 Leave("Dungeon", EVENT_TYPE.GOLEMDUNGEON_END_MAP_CHANGE);
                 break;
             case EVENT_TYPE.ARENA_BATTLE_JOIN:
-                HideStage();
                 Cover(() => PostPlace(EVENT_TYPE.ARENA_BATTLE_MAP_CHANGE, Ids.ArenaLand));
+                HideStage();
                 break;
             case EVENT_TYPE.ARENA_BATTLE_END:
                 Leave(null, EVENT_TYPE.ARENA_BATTLE_END_MAP_CHANGE);
@@ -79,6 +79,7 @@ public sealed partial class StageInfoCtr
         }
     }
 
+    // Comes after Cover, which first makes the change that the curtain before has missed.
     void HideStage()
     {
         StopClocks();
@@ -103,7 +104,6 @@ public sealed partial class StageInfoCtr
 
     void DungeonJoinEffect()
     {
-        HideStage();
         Child<Label>("Dungeon/Label").Text = Message.GetMessage(r_dungeon.dungeon_name_tk);
         ShowBattleTime(dungeonTime);
         Cover(() =>
@@ -111,11 +111,11 @@ public sealed partial class StageInfoCtr
             PostPlace(EVENT_TYPE.GOLEMDUNGEON_MAP_CHANGE, r_dungeon.continent_id);
             Child("Dungeon").Active = true;
         }, () => c = Run(DungeonTimeUpdate()));
+        HideStage();
     }
 
     void ExpeditionJoinEffect()
     {
-        HideStage();
         Child<Label>("Expedition/Label").Text = Message.GetMessage(r_expedition.expedition_name_tk);
         expeditionTime.Text = $"00 : {r_expedition.battle_time}";
         expeditionBar.Fill = 1;
@@ -128,5 +128,6 @@ public sealed partial class StageInfoCtr
             cExpedition = Run(ExpeditionTimeUpdate(r_expedition.battle_time));
             hpBar.Fill = 1;
         });
+        HideStage();
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class UIManager
         Show(data);
     }
 
-    /// <summary>Shows the last message again: the player has changed what he wants to see.</summary>
+    /// <summary>Shows the last message again: what the player wants to see, or may, has changed.</summary>
     public void RefreshLastChatState()
     {
         if (lastChatData != null) Show(lastChatData);
@@ -83,5 +83,6 @@ public sealed partial class UIManager
 
     void Show(p_chat_data data) => chatBtnTxt.Text = IsWanted(data) ? $"{data.player_name}: {data.chat_text}" : "";
 
-    static bool IsWanted(p_chat_data data) => data.channel_num == ChatRule.Guild ? Data.optionGuildChat : Data.optionChat;
+    static bool IsWanted(p_chat_data data) => !ChatManager.IsBlocked(data)
+        && (data.channel_num == ChatRule.Guild ? Data.optionGuildChat && data.guild_name == Data.Guild?.guild_name : Data.optionChat);
 }

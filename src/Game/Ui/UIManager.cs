@@ -107,6 +107,8 @@ public sealed partial class UIManager : Component
     public void Reload()
     {
         Renew();
+        // The others may have raised the guild's treasures. Its own screen asks by itself.
+        if (Data.Guild != null && Panel<GuildCtr>() is not { Node.IsShown: true }) Requests.GuildDataGet(Renew);
         TellShown<IReloaded>(static shown => shown.Reload());
     }
 

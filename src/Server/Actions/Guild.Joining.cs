@@ -32,7 +32,7 @@ static partial class GuildActions
         if (Guild.Of(s, s.Uid) != null) return WithRequests(s, Reply.Refused(Member));
         if (Guild.Find(s, keys.Int("guild_uid")) is not { } guild) return WithRequests(s, Reply.Refused());
         if (!Guild.MayEnter(s, s.Uid)) return WithRequests(s, Reply.Refused(TooSoon));
-        if (s.Get("p_account").Int("player_level") < guild.Int("join_level_type")) return WithRequests(s, Reply.Refused(LevelTooLow));
+        if (s.Get("p_account").Int("player_level") < guild.Int("join_level_type")) return WithRequests(s, Reply.Refused(LevelTooLow), guild);
         if (guild.Int("join_type") == (int)JOIN_TYPE.NEED_PERMISSION)
         {
             guild.Ask(s.Uid);
@@ -57,10 +57,11 @@ static partial class GuildActions
         return WithRequests(s, Reply.Ok());
     }
 
-    static Reply WithRequests(Session s, Reply reply)
+    /// <param name="others">Further guilds that the game shall know as they are now.</param>
+    static Reply WithRequests(Session s, Reply reply, params Guild[] others)
     {
         var requests = s.Rows("p_guild_request");
-        return Introduce(s, reply, requests.Select(r => Guild.Find(s, r.Int("guild_uid"))!)).With("p_guild_request", [.. requests]);
+        return Introduce(s, reply, requests.Select(r => Guild.Find(s, r.Int("guild_uid"))!).Concat(others)).With("p_guild_request", [.. requests]);
     }
 
     /// <summary>Guilds as strangers see them: each with its master and the treasure that adds places.</summary>

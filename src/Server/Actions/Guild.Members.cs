@@ -15,20 +15,15 @@ static partial class GuildActions
         return Reply.Ok().With("p_guild_request", [.. guild.Requests]).With("p_account", AccountsOf(s, guild));
     }
 
-    /// <summary>Takes an applicant in. The request is answered also when he has found another guild.</summary>
+    /// <summary>Takes an applicant in. The request of one who has found another guild is gone.</summary>
     public static Reply Accept(Session s, Row keys)
     {
         if (Guild.Of(s, s.Uid) is not { } guild) return Remaining(s, null, Reply.Refused());
-        if (!guild.May(s.Uid, VICE_GUILD_MASTER_PERMISSION.NEW_GUILD_MEMBER_JOIN) || guild.Requests.Find(r => r.Int("request_id") == keys.Int("request_id")) is not { } request)
-            return Remaining(s, guild, Reply.Refused());
-        int player = request.Int("player_uid");
-        if (Guild.Of(s, player) != null)
-        {
-            guild.Decline(request);
-            return Remaining(s, guild, Reply.Ok(Elsewhere));
-        }
+        if (!guild.May(s.Uid, VICE_GUILD_MASTER_PERMISSION.NEW_GUILD_MEMBER_JOIN)) return Remaining(s, guild, Reply.Refused());
+        if (guild.Requests.Find(r => r.Int("request_id") == keys.Int("request_id")) is not { } request)
+            return Remaining(s, guild, Reply.Refused(Guild.Of(s, keys.Int("applicant_uid")) is { } other && other.Uid != guild.Uid ? Elsewhere : Gone));
         if (guild.IsFull) return Remaining(s, guild, Reply.Refused(NoPlace));
-        guild.Welcome(player);
+        guild.Welcome(request.Int("player_uid"));
         return Remaining(s, guild, Reply.Ok());
     }
 

@@ -34,7 +34,6 @@ public sealed partial class SettingCtr
     {
         Sound.Click();
         Choose(state, !Flag(state));
-        if (state is OPTIONSTATE.CHAT or OPTIONSTATE.GUILD_CHAT) Events.PostNotification(EVENT_TYPE.CHAT_REFRESH, this);
     }
 
     void Reset(params OPTIONSTATE[] states)
@@ -48,6 +47,7 @@ public sealed partial class SettingCtr
         Host.Preferences.Set(Keys[(int)state], on ? 1 : 0);
         Flag(state) = on;
         SetOnOffBtnState(state, on);
+        if (state is OPTIONSTATE.CHAT or OPTIONSTATE.GUILD_CHAT) Events.PostNotification(EVENT_TYPE.CHAT_REFRESH, this);
     }
 
     static ref bool Flag(OPTIONSTATE state)

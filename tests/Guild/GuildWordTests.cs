@@ -1,0 +1,106 @@
+namespace Tests;
+
+/// <summary>Whoever is sent away, turned down or too late in a guild's matters is told what isn't so, or nothing at all.</summary>
+public sealed class GuildWordTests : GuildPlayers
+{
+    readonly TestClient me, other;
+
+    public GuildWordTests() => (me, other) = (Player("first"), Player("other"));
+
+    static GuildCtr Screen => Scene.uiManager!.Panel<GuildCtr>()!;
+
+    static string? Said => Scene.popup_top.Find("PF_CommonMsg")?.Child<Label>("Panel/Label").Text;
+
+    GameClient Open()
+    {
+        var game = new GameClient(Test) { MayDiffer = true };
+        Scene.uiManager!.GuildOpen();
+        game.Run(1);
+        return game;
+    }
+
+    [Fact]
+    public void A_question_does_not_outlive_the_membership()
+    {
+        Gather(other, me);
+        Code(other, "GuildAppointmentViceMaster", Member(me), ("flag", 1));
+        using GameClient game = Open();
+        Data.Guild!.guild_flag = 1000;
+        Script.Play(game.Host, "click TreasureButton\nwait 0.5\nclick Grid/TreasureItem/UseableButton\nwait 0.5");
+        Code(other, "GuildLeave", Member(me), ("is_fire", 1));
+        Assert.NotNull(Scene.popup_top.Find("PF_CommonYesNo"));
+        string guild = Data.Guild.guild_name;
+        Screen.CheckMembership(); // as the server says
+        game.Run(1);
+        Assert.Null(Scene.popup_top.Find("PF_CommonYesNo"));
+        Assert.Equal(Message.GetMessage("GUILD_TEXT_FIRE_FROM_GUILD", [guild]), Said);
+        Assert.Empty(Scene.BackButtonList);
+    }
+
+    [Fact]
+    public void An_applicant_who_has_found_another_guild_is_said_to_have()
+    {
+        TestClient applicant = Player("applicant");
+        Found(me, "등대지기");
+        Found(other, "불씨지기");
+        Ask(applicant, me);
+        Ask(applicant, other);
+        using GameClient game = Open();
+        Script.Play(game.Host, "click GuildManagementButton\nwait 0.5\nclick JoinManaging/SettingButton\nwait 0.5");
+        Code(other, "GuildRequestConfirm", ("request_id", Test.Data.Rows("p_guild_request", ("player_uid", applicant.Uid), ("guild_uid", GuildOf(other))).Single().Int("request_id")));
+        Script.Play(game.Host, "click RequestJoinUserItem/Buttons/ConfirmButton\nwait 0.5");
+        Assert.Equal(Message.GetMessage("GUILD_MEMBER_ALREADY"), Said);
+    }
+
+    [Fact]
+    public void Who_is_too_young_reads_from_which_level_he_may_join()
+    {
+        Found(other, "등대지기", free: 1);
+        using GameClient game = Open();
+        GuildLists? known = null;
+        Requests.GuildRecommendList("등대지기", lists => known = lists);
+        game.Run(0.5);
+        Do(other, "GuildJoinConditionSet", ("join_level_type", 310), ("join_type", 1));
+        Screen.Join(known!.Guilds.Single());
+        game.Run(0.5);
+        Assert.Contains("310", Said);
+    }
+
+    [Fact]
+    public void What_was_given_up_was_not_refused()
+    {
+        Gather(me, other);
+        using GameClient game = Open();
+        Script.Play(game.Host, "click MemberCount\nwait 0.5\nclick GuildMasterButton/ViceMasterManaging\nwait 0.5\nclick GuildMemberItem/SelectButton\nwait 0.5");
+        game.Offline = true;
+        Script.Play(game.Host, "click GuildManagingConfirmPopup/Panel/Main/ConfirmButton\nwait 1\nclick PF_CommonMsg/Panel/CloseButton\nwait 0.5\nback\nwait 0.5");
+        Assert.NotEqual(Message.GetMessage("GUILD_TEXT_FAIL_VICE_GUILD_MASTER_EXCESS_CAPACITY"), Said);
+    }
+
+    [Theory]
+    [InlineData("바다건너등대지기", null)]
+    [InlineData("바다건너등대지기들", "UI_GUILD_NAME_LONG")]
+    [InlineData("등대!", "NICKNAME_ERROR_MESSAGE")]
+    [InlineData("등대 지기", "NICKNAME_ERROR_MESSAGE")]
+    [InlineData("등", null)]
+    [InlineData("", null)]
+    public void Who_founds_a_guild_reads_what_is_wrong_with_its_name(string name, string? why)
+    {
+        using GameClient game = Open();
+        Script.Play(game.Host, "click GuildCreateButton\nwait 0.5");
+        Node input = Screen.Panel<GuildCreatePopupCtr>().Child("Panel/Main/GuildNameInput");
+        foreach (string written in (string[])["바다건너등대지기둘", name]) input.Child<Field>("NameInput").Value = written;
+        Label warning = input.Child<Label>("WarningLabel");
+        Assert.Equal(why == null ? null : Message.GetMessage(why), warning.Node.Active ? warning.Text : null);
+    }
+
+    [Fact]
+    public void Members_stand_by_the_levels_that_they_show()
+    {
+        Gather(other, me);
+        using GameClient game = Open();
+        game.Host.Preferences.Set("GUILD_SORT", (int)GuildSortPopupCtr.SORT.RANK);
+        Data.p_account.player_level--; // before anybody else knows
+        Assert.Equal(me.Uid, GuildSortPopupCtr.Sorted(Data.p_guild_member_list)[0].player_uid);
+    }
+}

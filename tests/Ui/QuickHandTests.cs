@@ -1,0 +1,75 @@
+namespace Tests;
+
+/// <summary>
+/// Who taps again within half a second feeds the frog twice, misses what a companion says, sees him without the look that he has just paid for, or
+/// the stage's signs over the next fight.
+/// </summary>
+public sealed class QuickHandTests : GameTest
+{
+    const int Companion = 111002;
+    const string Enhance = "UnitList/UnitPopup/Enhance/";
+
+    void OpenCompanion()
+    {
+        foreach (int item in (ReadOnlySpan<int>)[Items.MemoryStone, 710120, 710121, 710122]) test.SetItem(item, 1_000_000);
+        test.Give("p_unit", Companion, ("enhance_lv", CompanionRule.LinkLevel));
+        Begin();
+        Ui.UnitListOpen();
+        game.Run(0.5);
+        Tap(Ui.Child("UnitList").All<UnitInfoCtr>().Single(card => card.Unit.unit_id == Companion).Node, 0.5);
+    }
+
+    [Fact]
+    public void Two_taps_on_ten_waffles_feed_ten()
+    {
+        test.SetItem(Items.Waffle, 100);
+        Begin();
+        Ui.OpenScreen("FrogShop");
+        game.Run(0.5);
+        var arrival = new TaskCompletionSource();
+        game.Way = (_, _) => arrival.Task;
+        for (int i = 0; i < 2; i++) game.Touch(Ui.Child("FrogShop/Feed/TenButton"));
+        game.Way = null;
+        arrival.SetResult();
+        game.Run(6);
+        Assert.Equal(90, test.Client.Balance(Items.Waffle));
+    }
+
+    [Fact]
+    public void A_companions_words_stay_while_he_speaks()
+    {
+        OpenCompanion();
+        Tap(Ui.Child(Enhance + "Unit"), 0.5);
+        Node detail = Ui.Child(Enhance + "Detail/CharUI");
+        Tap(detail.Child("AnchorBottom/btnVoice"));
+        Events.PostNotification(EVENT_TYPE.UNIT_DETAIL_VOICE_FINISH, null); // he has said something else
+        game.Run(0.2);
+        Tap(detail.Child("AnchorBottom/Voice/table/General"), 0.5);
+        Assert.True(detail.Child("VoiceTextBG").IsShown);
+    }
+
+    [Fact]
+    public void A_linked_companion_looks_linked_after_a_glance_at_another_page()
+    {
+        OpenCompanion();
+        Tap(Ui.Child(Enhance + "ButtonLink"), 0.5);
+        Tap(Ui.Child(Enhance + "Link/ButtonLink"));
+        Tap(Ui.Child("UnitList/UnitPopup/Button/ButtonChange"));
+        Tap(Ui.Child("UnitList/UnitPopup/Button/ButtonEnhance"), 1);
+        Assert.Equal(1, Data.p_unit_list[Companion].link);
+        Assert.True(Ui.Child(Enhance + "Linked").IsShown);
+    }
+
+    [Theory]
+    [InlineData(EVENT_TYPE.GOLEMDUNGEON_END, EVENT_TYPE.GOLEMDUNGEON_JOIN)]
+    [InlineData(EVENT_TYPE.EXPEDITION_END, EVENT_TYPE.EXPEDITION_JOIN)]
+    public void The_next_fight_is_on_no_stage(EVENT_TYPE leave, EVENT_TYPE enter)
+    {
+        Begin(fights: true);
+        Events.PostNotification(leave, null);
+        game.Run(0.3);
+        Events.PostNotification(enter, null, enter == EVENT_TYPE.EXPEDITION_JOIN ? [Data.r_expedition_list[0]] : [Data.r_dungeon_list[0], 45, 5f, 1]);
+        game.Run(2);
+        Assert.False(Ui.Child("TopUI/StagetInfoCtr/StageLabel").IsShown);
+    }
+}
