@@ -38,6 +38,9 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     /// <summary>The same for what doesn't grow with time: its kind, and which part it is of the most that there can be.</summary>
     public Action<int, double>? Achieved { get; set; }
 
+    /// <summary>The same for luck: from where something was drawn, and how far ahead the player is then, as a part of the most that counts.</summary>
+    public Action<string, double>? Drawn { get; set; }
+
     /// <summary>In tests an unknown path or an exception in an action goes to the caller, not to the log.</summary>
     public bool Strict { get; init; }
 
@@ -170,7 +173,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     {
         try
         {
-            if (request.Keys.Has("since")) session.Heard = request.Keys.Rows("since");
+            if (request.Keys.Has("since")) session.Hear(session.List(request.Keys, "since"));
             return request.Action.Run(session, request.Keys);
         }
         catch (InvalidDataException e)

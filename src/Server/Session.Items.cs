@@ -12,12 +12,16 @@ sealed partial class Session
 
     public BigInteger Balance(int item) => Find("p_item", item)?.Big("amount") ?? 0;
 
-    /// <summary>What has come in, or gone out, since the game worked out the request's totals.</summary>
-    public IEnumerable<Row> Heard { private get; set; } = [];
+    readonly Dictionary<int, BigInteger> heard = [];
+
+    /// <summary>The game tells what has come in, or gone out, since it worked out the request's totals.</summary>
+    public void Hear(IEnumerable<Row> changes)
+    {
+        foreach (var row in changes) heard[row.Int("item_id")] = row.Big("amount");
+    }
 
     // A negative total says that there isn't enough, or nothing.
-    BigInteger Told(int item, BigInteger total) =>
-        total.Sign < 0 ? total : total + Heard.Where(row => row.Int("item_id") == item).Select(row => row.Big("amount")).LastOrDefault();
+    BigInteger Told(int item, BigInteger total) => total.Sign < 0 ? total : total + heard.GetValueOrDefault(item);
 
     /// <summary>By how much a total that the game tells is more than the balance.</summary>
     public BigInteger Gained(int item, BigInteger total) => Told(item, total) - Balance(item);
@@ -60,6 +64,16 @@ sealed partial class Session
         Earnings.SeeGain(this, item, amount);
         SetBalance(item, now);
         return true;
+    }
+
+    /// <summary>
+    /// A list of things among the keys. A game names each of them once; all other players would wait while a longer one is worked through.
+    /// </summary>
+    public List<Row> List(Row keys, string name)
+    {
+        int most = World.r_item_list.Count;
+        List<Row> rows = [.. keys.Rows(name).Take(most + 1)];
+        return rows.Count <= most ? rows : throw new InvalidDataException($"{name}: more rows than there are things");
     }
 
     /// <summary>What a list of rewards says the player has of an item now; -1 when it says nothing.</summary>

@@ -34,7 +34,8 @@ sealed record Options
             switch (name)
             {
                 case "--profile": options.Profile = Path.GetFullPath(Value()); break;
-                case "--server": options.Server = Invitation.Parse(Value()) ?? throw new ArgumentException("--server needs the whole address that the server has printed."); break;
+                // Some terminals of Windows hand on the quotes that the server prints.
+                case "--server": options.Server = Invitation.Parse(Value().Trim('\'')) ?? throw new ArgumentException("--server needs the whole address that the server has printed."); break;
                 case "--developer": options.Developer = true; break;
                 case "--headless": options.Headless = true; break;
                 case "--script": options.Script = Value(); break;
@@ -48,7 +49,24 @@ sealed record Options
         }
         if (options.Developer && options.Server == null) throw new ArgumentException("--developer needs --server.");
         // What is known of the player at one server must not mix with what another knows.
-        if (options.Server is { } server) options.Profile = Path.Combine(options.Profile, "joined", server.FolderName);
+        if (options.Server is { } server) options.Profile = FolderOf(server, Path.Combine(options.Profile, "joined"));
         return options;
+    }
+
+    static string FolderOf(Invitation server, string joined)
+    {
+        string folder = Path.Combine(joined, server.FolderName), next = folder + ".next", former = Path.Combine(joined, server.FormerFolderName);
+        if (Directory.Exists(folder) || !Directory.Exists(former)) return folder;
+        // The former one stays: in another home another server may have had this address, and the account there opens to the same secrets.
+        Directory.CreateDirectory(next);
+        foreach (string file in Directory.EnumerateFiles(former))
+        {
+            string copy = Path.Combine(next, Path.GetFileName(file));
+            File.Copy(file, copy, overwrite: true);
+            using var written = File.OpenHandle(copy, FileMode.Open, FileAccess.ReadWrite);
+            RandomAccess.FlushToDisk(written);
+        }
+        Directory.Move(next, folder);
+        return folder;
     }
 }

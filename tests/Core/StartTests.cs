@@ -65,12 +65,39 @@ public sealed class StartTests : IDisposable
     {
         using var home = new Server.HomeServer(Path.Combine(profile, "host"), Places.Data, () => new DateTime(2026, 5, 15), _ => { });
         string line = new Invitation(home.Listen(), home.Secrets.Keys.aesKey).ToString();
-        Options options = Options.Read(["--profile", profile, "--server", line]);
+        Options options = Options.Read(["--profile", profile, "--server", $"'{line}'"]); // as some terminals hand it on
         using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = DateTime.UtcNow, Seed = 1 });
         HomeGame.Begin(host, options.Profile, options.Server!.Address, options.Server.Keys);
         Script.Play(host, SignIn);
         Assert.NotNull(home.Server.Look(data => data.Find("s_player", Data.player_uid)));
+        Assert.Equal(0, host.Log.Errors);
         Assert.Throws<ArgumentException>(() => Options.Read(["--server", "http://localhost:10000/"]));
+    }
+
+    string FolderOf(string address, string key) => Options.Read(["--profile", profile, "--server", $"{new Invitation(address, key)}"]).Profile;
+
+    /// <summary>The router may give it another address, and one in another home may have the same.</summary>
+    [Fact]
+    public void A_server_is_known_by_its_key_which_no_path_tells()
+    {
+        string key = PacketKeys.Create().aesKey, folder = FolderOf("http://192.168.1.20:10000/", key);
+        Assert.Equal(folder, FolderOf("http://[fe80::1]:10001/", key));
+        Assert.NotEqual(folder, FolderOf("http://192.168.1.20:10000/", PacketKeys.Create().aesKey));
+        Assert.DoesNotContain(key, folder, StringComparison.OrdinalIgnoreCase);
+    }
+
+    /// <summary>His folder is named by the address, which two homes may have in common. The last time it was only half copied.</summary>
+    [Theory]
+    [InlineData("http://192.168.1.20:10000/", "192.168.1.20_10000")]
+    [InlineData("http://[fe80::1]:10000/", "[fe80--1]_10000")]
+    public void Who_joined_a_server_long_ago_goes_on(string address, string former)
+    {
+        string[] files = ["preferences.json", "secrets.json", "store.json"], keys = [PacketKeys.Create().aesKey, PacketKeys.Create().aesKey];
+        former = Directory.CreateDirectory(Path.Combine(profile, "joined", former)).FullName;
+        foreach (string file in files) File.WriteAllText(Path.Combine(former, file), "his");
+        string broken = Directory.CreateDirectory(Path.Combine(profile, "joined", new Invitation(address, keys[0]).FolderName + ".next")).FullName;
+        File.WriteAllText(Path.Combine(broken, files[1]), "");
+        foreach (string key in keys) Assert.All(files, file => Assert.Equal("his", File.ReadAllText(Path.Combine(FolderOf(address, key), file))));
     }
 
     [Fact]

@@ -12,6 +12,10 @@ sealed class Honesty
     public Honesty(PlayTest test)
     {
         test.Server.Achieved = (kind, part) => room[kind] = Math.Min(room.GetValueOrDefault(kind, 1e9), 1 / part);
+        test.Server.Drawn = (place, part) =>
+        {
+            if (part > Luck.Part) Luck = (place, part);
+        };
         test.Server.Earned = (kind, seconds, spare) =>
         {
             room.TryAdd(kind, Factors[^1]);
@@ -28,4 +32,7 @@ sealed class Honesty
 
     /// <summary>The factor that would still have cut off nothing, by what was earned; 0 when something was cut off.</summary>
     public IReadOnlyDictionary<int, double> Room => room;
+
+    /// <summary>Where he was luckiest, and which part that is of the luck that counts; above 1 when something was cut off.</summary>
+    public (string Place, double Part) Luck { get; private set; }
 }

@@ -41,6 +41,8 @@ public static class JourneyMeasures
         foreach ((int level, int planned) in ((int[])[100, 150, 200]).Zip(habit.Levels)) yield return Within($"{habit.Name}: days to account level {level}", journey.Levels.GetValueOrDefault(level, Never), planned);
         var (kind, room) = journey.Honesty.Room.MinBy(earned => earned.Value);
         yield return Least($"{habit.Name}: times as strict as the server could be with him ({kind})", room, 2);
+        var (place, part) = journey.Honesty.Luck;
+        yield return Most($"{habit.Name}: part of the luck that the server believes ({place})", part, 1);
         yield return Least($"{habit.Name}: purchases in the poorest visit", journey.Fewest, 1);
         yield return Most($"{habit.Name}: kinds of things without use for a month ({string.Join(' ', journey.Idle(Month))})", journey.Idle(Month).Count(), 0);
     }

@@ -59,6 +59,21 @@ public sealed class EarningsTests : IDisposable
         Fields Line(int item) => new() { ["reward_id"] = item, ["reward_amount_dia"] = cakes, ["reward_amount"] = Endless, ["log_reward_amount"] = "" };
     }
 
+    /// <summary>All others would wait while they are worked through.</summary>
+    [Theory]
+    [InlineData("api/Inventory/SaveItemEX", "item_list")]
+    [InlineData("api/User/UpdateUserDataEX", "item")]
+    [InlineData("api/Mail/ReceiveAllMailEX", "mail")]
+    [InlineData("api/Mail/LoadMailEX", "since")]
+    public void Nobody_names_thousands_of_things_at_once(string path, string list)
+    {
+        Fields[] gold = [.. Enumerable.Range(0, 2000).Select(i => new Fields { ["reward_id"] = Items.Gold, ["item_id"] = Items.Gold, ["reward_amount"] = i, ["amount"] = i })];
+        Assert.Equal(1, Ask(gold[..1]));
+        Assert.Equal(0, Ask(gold));
+
+        int Ask(Fields[] rows) => test.Client.Play(path, test.Client.Progress((list, rows))).Int("rt_type");
+    }
+
     [Fact]
     public void Invented_bonuses_and_golems_pay_nothing()
     {
@@ -114,6 +129,46 @@ public sealed class EarningsTests : IDisposable
         string before = test.Everything();
         Assert.Equal(0, test.Client.Play(purchase, [.. keys.Split(' ').Select(key => key.Split('=')).Select(key => (key[0], (object?)int.Parse(key[1]))), ("gold", Endless)]).Int("rt_type"));
         Assert.Equal(before, test.Everything());
+    }
+
+    [Fact]
+    public void Levels_of_a_costume_cost_what_the_game_shows()
+    {
+        int worn = test.Data.Rows("p_costume", ("player_uid", test.Client.Uid))[0].Int("costume_id");
+        BigInteger price = PlayTest.World.r_costume_list.Find(c => c.costume_id == worn)!.CostAt(1);
+        test.SetItem(Items.Elixir, price);
+        test.Give("s_earned", Items.Elixir, ("paid_until", test.Now)); // nothing has come in since
+        Assert.Equal(0, Raise(100, left: price - 100));
+        Assert.Equal((1, 0), (Raise(1, left: 0), test.Client.Balance(Items.Elixir)));
+
+        int Raise(int levels, BigInteger left) => test.Client.Play("api/Costume/CostumeEnhanceEX", ("costume_id", worn), ("cur_level", 1), ("levelUp", levels),
+            ("cost_id", Items.Elixir), ("cost", $"{left}")).Int("rt_type");
+    }
+
+    /// <summary>His hero has never fought. No luck would let him win.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(300, 40)]
+    public void The_expedition_is_not_won_without_a_fight(int level, int step)
+    {
+        test.Change("p_account", ("player_level", level));
+        test.Change("p_expedition", ("expedition_id", step));
+        test.SetItem(Items.ExpeditionTicket, 1);
+        Assert.Equal(1, test.Client.Play("api/Expedition/JoinExpeditionEX", ("expedition_id", step)).Int("rt_type"));
+        test.Client.Play("api/Expedition/ExpeditionResultEX", ("expedition_id", step), ("reward_id", Items.Plank), ("reward_amount", Endless), ("isWin", 1));
+        Assert.Equal((step, 0), (test.Data.Find("p_expedition", test.Client.Uid)!.Int("expedition_id"), test.Client.Balance(Items.Plank)));
+    }
+
+    /// <summary>He has no quest yet. Each kill is worth a coin all the same.</summary>
+    [Fact]
+    public void A_night_without_quests_pays_what_it_promises()
+    {
+        test.Change("p_account", ("nickname", "Tavin"));
+        using var game = new GameClient(test);
+        game.Run(2);
+        game.Sleep(TimeSpan.FromSeconds(AwayReward.Longest));
+        game.Run(5);
+        Assert.InRange(test.Client.Balance(Items.Gold), AwayReward.Longest / 2, AwayReward.Longest);
     }
 
     [Fact]

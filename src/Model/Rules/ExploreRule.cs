@@ -48,11 +48,15 @@ public static class ExploreRule
     /// <summary>The waffles that he brings.</summary>
     public static int Waffles(ReferenceData world, r_unit unit, int time) => (int)(Row(world, Second).rare_weight[unit.rare_type - 1] + Minutes(world, time) / 600);
 
+    /// <summary>How often he finds something besides.</summary>
+    /// <param name="luck">The player's bonus on it.</param>
+    public static float FindPercent(BigInteger luck) => Num.OptionValueConversionFloat(luck) + 1;
+
     /// <summary>Draws what he finds besides; mostly nothing.</summary>
     /// <param name="luck">The player's bonus on the chance.</param>
     public static (int Item, int Count) Find(ReferenceData world, int time, BigInteger luck, Random random)
     {
-        if (random.Next(1, 10_001) * 0.01f > Num.OptionValueConversionFloat(luck) + 1) return default;
+        if (random.Next(1, 10_001) * 0.01f > FindPercent(luck)) return default;
         int item = Finds[random.Next(1, 101) <= 50 ? 0 : 1].Item;
         return (item, CountOf(world, time, item));
     }

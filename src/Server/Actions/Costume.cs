@@ -42,11 +42,13 @@ static class CostumeActions
     /// <summary>Raises a costume's level, for elixir or for one high elixir a level. What a lost answer has sold isn't paid again.</summary>
     public static Reply Enhance(Session s, Row keys)
     {
-        int before = keys.Int("cur_level"), levels = keys.Int("levelUp"), item = keys.Int("cost_id");
-        if (s.Find("p_costume", keys.Int("costume_id")) is not { } costume || item is not (Items.Elixir or Items.HighElixir)) return Reply.Refused();
+        int id = keys.Int("costume_id"), before = keys.Int("cur_level"), levels = keys.Int("levelUp"), item = keys.Int("cost_id");
+        if (s.World.r_costume_list.Find(c => c.costume_id == id) is not { } rule || s.Find("p_costume", id) is not { } costume) return Reply.Refused();
         int now = costume.Int("costume_level"), then = Math.Max(now, before + levels);
         if (levels is < 1 or > MostLevels || before < 1 || before > now || then > r_costume.HighestLevel) return Reply.Refused();
-        if (!s.Pay(item, then - now, keys.Big("cost"))) return Reply.Refused();
+        if (item is not (Items.Elixir or Items.HighElixir)) return Reply.Refused();
+        var price = item == Items.HighElixir ? then - now : Num.SumPrices(rule.CostAt(now), rule.costume_cost_glowth, 0, then - now);
+        if (!s.Pay(item, price, keys.Big("cost"))) return Reply.Refused();
         s.Save(costume, ("costume_level", then));
         return Reply.Ok();
     }

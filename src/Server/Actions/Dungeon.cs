@@ -24,7 +24,8 @@ static class DungeonActions
         if (Find(s, keys) is not { } quarry || !Fights.Close(s, Kind, quarry.dungeon_id, keys.Int("dungeon_battle_uid"))) return Reply.Refused();
         if (golems < 0 || crystals < 0) return Reply.Refused();
         long most = Earnings.CutGolems(s, quarry, (long)golems + crystals);
-        crystals = (int)Math.Min(crystals, most);
+        double chance = (quarry.boss_appear_probability + Num.OptionValueConversionInt(s.Option(State.OPTION.CRISTALGOLEM_APPEAR_UP))) / 100.0;
+        crystals = (int)Earnings.CutLuck(s, "golem", quarry.dungeon_id, Math.Min(crystals, most), most * chance, 1);
         golems = (int)Math.Min(golems, most - crystals);
         Pay(s, quarry, golems, crystals, 1);
         var best = s.FindOrNew("p_dungeon", quarry.dungeon_id);

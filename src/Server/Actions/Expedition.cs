@@ -21,9 +21,9 @@ static class ExpeditionActions
     {
         int item = keys.Int("reward_id");
         if (Find(s, keys) is not { } step || !Gifts(step).Contains(item) || !Fights.Close(s, Kind, step.expedition_id)) return Reply.Refused();
-        bool won = keys.Flag("isWin");
         BigInteger reward = Reward(s, step), claimed = s.Gained(item, keys.Big("reward_amount"));
-        int beaten = won ? FightPay.Bosses : Times(claimed, reward / FightPay.Bosses, FightPay.Bosses - 1);
+        int beaten = Earnings.CutBosses(s, step, keys.Flag("isWin") ? FightPay.Bosses : Times(claimed, reward / FightPay.Bosses, FightPay.Bosses - 1));
+        bool won = beaten == FightPay.Bosses;
         s.Gain(item, FightPay.Part(reward, beaten));
         s.Save(s.Get("p_expedition"), ("expedition_id", won && step.expedition_id == Reached(s) ? step.expedition_id + 1 : Reached(s)));
         return Reply.Ok();

@@ -50,7 +50,8 @@ static class ExploreActions
         int level = s.Get("p_unit", rule.unit_id).Int("enhance_lv");
         s.Gain(Items.MemoryStone, ExploreRule.Stones(s.World, rule, level, time, s.Option(State.OPTION.EXPLORE_TIME_ADD_MEMORYSTONE)));
         s.Gain(Items.Waffle, ExploreRule.Waffles(s.World, rule, time));
-        if (find != 0) s.Gain(find, count);
+        double chance = ExploreRule.FindPercent(s.Option(State.OPTION.EXPLORE_TIME_ADDREWARD_APPEAR)) / 100;
+        if (Earnings.CutLuck(s, "way", 0, find != 0 ? 1 : 0, chance, 1) > 0) s.Gain(find, count);
         ComeHome(s, way);
         return Reply.Ok();
     }

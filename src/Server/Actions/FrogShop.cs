@@ -11,10 +11,11 @@ static class FrogShopActions
     /// <summary>Feeds him waffles. The game has drawn what he gives for them; that can't be more than there is.</summary>
     public static Reply Feed(Session s, Row keys)
     {
-        int draws = keys.Int("count");
+        int waffles = keys.Int("count"), draws = waffles;
         if (draws is not (1 or 10) || !s.Pay(Items.Waffle, draws, total: 0)) return Reply.Refused();
+        var drawn = new Dictionary<int, BigInteger>();
         // A total of gold doesn't tell how often it was drawn: it comes last, and may have had all draws that are left.
-        foreach (var line in keys.Rows("reward_list").DistinctBy(line => line.Int("reward_id")).OrderBy(line => Session.IsEarnedByGame(line.Int("reward_id"))))
+        foreach (var line in s.List(keys, "reward_list").DistinctBy(line => line.Int("reward_id")).OrderBy(line => Session.IsEarnedByGame(line.Int("reward_id"))))
         {
             int item = line.Int("reward_id");
             var prizes = s.World.r_frog_shop_list.FindAll(p => p.item_id == item);
@@ -29,7 +30,13 @@ static class FrogShopActions
             var gain = Items.IsCountedByServer(item) ? line.Int("reward_amount_dia") : s.Gained(item, line.Big("reward_amount"));
             gain = BigInteger.Clamp(gain, prizes.Min(p => p.item_amount_min), most * draws);
             draws -= (int)((gain + most - 1) / most);
-            s.Gain(item, gain);
+            drawn[item] = gain;
+        }
+        foreach (var prizes in s.World.r_frog_shop_list.Where(p => !Session.IsEarnedByGame(p.item_id)).GroupBy(p => p.item_id))
+        {
+            double average = waffles * prizes.Sum(p => p.probability / 100 * (p.item_amount_min + p.item_amount_max) / 2);
+            var gain = Earnings.CutLuck(s, "frog", prizes.Key, drawn.GetValueOrDefault(prizes.Key), average, prizes.Max(p => p.item_amount_max));
+            if (gain.Sign > 0) s.Gain(prizes.Key, gain);
         }
         return Reply.Ok();
     }
@@ -68,7 +75,7 @@ static class FrogShopActions
         if (goods == null || s.Now < goods.open_time || s.Now >= goods.close_time) return Reply.Refused();
         if (!s.Pay(goods.price_type, goods.price_amount, total: s.Balance(goods.price_type) - goods.price_amount)) return Reply.Refused();
         int item = goods.item_id[0];
-        var total = Session.IsEarnedByGame(item) ? Session.TotalIn(keys.Rows("reward_list"), item) : 0;
+        var total = Session.IsEarnedByGame(item) ? Session.TotalIn(s.List(keys, "reward_list"), item) : 0;
         return s.Earn(item, goods.item_amount[0], total) ? Reply.Ok() : Reply.Refused();
     }
 }

@@ -29,10 +29,19 @@ static class GiftActions
         int level = s.Get("p_account").Int("player_level"), times = jackpot ? 2 : 1;
         BigInteger shown = keys.Big("item_amount") - s.Balance(gift.item_id);
         int then = Enumerable.Range(1, level + MostLevels).FirstOrDefault(at => times * gift.AmountAt(at) == shown, level);
-        if (!s.Earn(gift.item_id, times * gift.AmountAt(then), keys.Big("item_amount"))) return Reply.Refused();
+        if (!CanBeDrawn(s, gift) || !s.Earn(gift.item_id, times * gift.AmountAt(then), keys.Big("item_amount"))) return Reply.Refused();
         s.Save(opened, ("amount", opened.Int("amount") + 1));
         Earnings.See(s, [MissionId.GuildGiftBoxes], 1);
         return Reply.Ok();
+    }
+
+    /// <summary>The game draws which gift is in a box. The buff that changes the chances may have ended meanwhile.</summary>
+    static bool CanBeDrawn(Session s, r_gift_list gift)
+    {
+        var counted = BigInteger.Zero;
+        foreach (var one in s.World.r_gift_list.Where(g => g.IsFound))
+            counted += Earnings.CutLuck(s, "gift", one.gift_id, one == gift ? 1 : 0, Math.Max(one.propability, one.buff_propability) / 100, 1);
+        return counted > 0;
     }
 
     /// <summary>Gives the special gift that is due, twice for an advertisement, and names the next one.</summary>

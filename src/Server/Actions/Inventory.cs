@@ -8,7 +8,7 @@ static class InventoryActions
     /// <summary>Takes in what monsters dropped, in a fight or while the player was away.</summary>
     public static Reply SaveItem(Session s, Row keys)
     {
-        foreach (var line in keys.Rows("item_list"))
+        foreach (var line in s.List(keys, "item_list"))
         {
             int item = line.Int("reward_id");
             if (Session.IsEarnedByGame(item))

@@ -25,8 +25,9 @@ static class MailActions
     public static Reply TakeAll(Session s, Row keys)
     {
         int seen = s.Get("s_player").Int("mail_seen");
+        var totals = s.List(keys, "mail");
         foreach (var mail in Mailbox.Waiting(s).Where(m => m.Int("mail_uid") <= seen))
-            if (!Open(s, mail, slot => Session.TotalIn(keys.Rows("mail"), mail.Int($"reward{slot}_id")))) return Reply.Refused();
+            if (!Open(s, mail, slot => Session.TotalIn(totals, mail.Int($"reward{slot}_id")))) return Reply.Refused();
         return Shown(s);
     }
 

@@ -87,7 +87,14 @@ static class ShopActions
             if (amounts[slot].Sign < 0 || amounts[slot] % offer.item_amount[slot] != 0) return null;
             draws += amounts[slot] / offer.item_amount[slot];
         }
-        return draws == offer.random_goods_amount ? amounts : null;
+        if (draws != offer.random_goods_amount) return null;
+        for (int slot = 0; slot < offer.random_goods_range; slot++)
+        {
+            var (item, amount) = (offer.item_id[slot], offer.item_amount[slot]);
+            double chance = s.World.r_shop_reward_rate_list[offer.shop_id].Find(r => r.item_id == item && r.item_amount == amount)!.rate / 100;
+            amounts[slot] = Earnings.CutLuck(s, $"bag {offer.shop_id}", item, amounts[slot], offer.random_goods_amount * chance * amount, amount);
+        }
+        return amounts;
     }
 
     /// <summary>Gives what no purse holds: a buff, a piece of equipment, or a costume. None for other things; false when the player has it.</summary>

@@ -67,7 +67,7 @@ static partial class UserActions
 
     static bool SavePurse(Session s, Row keys)
     {
-        foreach (var item in keys.Rows("item"))
+        foreach (var item in s.List(keys, "item"))
         {
             if (!s.Report(item.Int("item_id"), item.Big("amount"))) return false;
         }

@@ -66,6 +66,7 @@ static class Tables
         new("s_deed", "player_uid mission_id", new Column("uncounted", ColumnKind.Big, true)), // what he did for a mission and hasn't reported yet
         new("s_earned", "player_uid kind", new Column("paid_until", ColumnKind.Date, true)), // as fast as he can earn it
         new("s_fight", "player_uid battle_uid", Text("kind"), Number("place")),
+        new("s_luck", "player_uid place thing", Text("place"), new Column("ahead", ColumnKind.Big, true)), // of what the game draws, by ten-thousandths
         new("s_order", "order_id", Text("order_id"), Number("player_uid"), Number("shop_id")), // delivered
         new("s_neighbour", "player_uid", Number("jp"), Number("place"), new("since", ColumnKind.Date, true), new("day", ColumnKind.Date, true), new("met", ColumnKind.Date, true)),
         new("s_player", "player_uid", Text("pw"), Text("token"), Number("jp"), Number("banned"), Number("mail_seen"),

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Model;
 using static Model.State;
@@ -23,6 +24,16 @@ static partial class Earnings
         double Damage(r_stage place) => damage + Math.Log(place.boss_time);
 
         static double Health(r_stage place, int stage) => Math.Log(place.foe_hp) + place.hp_mark * Math.Log(1000) + (stage - 1) * Math.Log(place.hoe_hpup);
+    }
+
+    /// <summary>How many bosses of the expedition count: as many as he can have beaten in the time.</summary>
+    public static int CutBosses(Session s, r_expedition step, int beaten)
+    {
+        if (s.Server.TrustsGames) return beaten;
+        var health = BigInteger.Max(1, Num.ReduceValue(BigInteger.Parse(step.foe_hp, CultureInfo.InvariantCulture), s.Option(OPTION.EXPEDITION_MONSTER_HP_REDUCE)));
+        var damage = step.battle_time * HitsASecond * Num.MultiplyRound(LuckiestBlow(s), s.Option(OPTION.EXPEDITION_FINAL_CRITICAL_DAMAGE_UP));
+        s.Server.Achieved?.Invoke(Items.ExpeditionTicket, Math.Exp(BigInteger.Log(beaten * health) - BigInteger.Log(damage)));
+        return (int)BigInteger.Min(beaten, damage / health);
     }
 
     static BigInteger LuckiestBlow(Session s)

@@ -37,7 +37,7 @@ sealed class FightPace
     {
         get
         {
-            var income = Income(s);
+            var income = BigInteger.Max(1, Income(s)); // a night without quests pays 1 a kill
             return Num.MultiplyFloor(Day * income + FightRule.GoldBuff * Paid(KillPay.Gold(income, s.Option)), s.World.r_hot_time_list.Max(hot => hot.increase_value1));
         }
     }
