@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Runtime.InteropServices;
 using Model;
 
 namespace Server;
@@ -22,19 +21,12 @@ static class Program
                 developer: options.Developer);
             string address = home.Listen(options.Port, options.Listen);
             using var end = new ManualResetEventSlim();
-            using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-            using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+            using var signals = new SystemEnd(end.Set);
             Console.WriteLine($"The game server is at {address}");
             Console.WriteLine($"It listens on {options.Listen}{(IPAddress.IsLoopback(options.Listen) ? ", for this machine alone; with --listen 0.0.0.0 also for others" : "")}. A friend joins with:");
             Console.WriteLine($"./play --server '{new Invitation(address, home.Secrets.Keys.aesKey)}'");
             end.Wait();
             return 0;
-
-            void End(PosixSignalContext signal)
-            {
-                signal.Cancel = true;
-                end.Set();
-            }
         }
         catch (Exception e) when (e is ProfileInUseException or SocketException or FormatException or OverflowException or ArgumentException or IOException or UnauthorizedAccessException)
         {

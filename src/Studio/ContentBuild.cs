@@ -83,7 +83,8 @@ public static class ContentBuild
     static Process Start(string command)
     {
         // The "dotnet" that runs this program lies three folders above its runtime.
-        string dotnet = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../../dotnet"));
+        string name = OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet";
+        string dotnet = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", name));
         return Process.Start(dotnet, [Path.Combine(AppContext.BaseDirectory, "Studio.dll"), command]);
     }
 }

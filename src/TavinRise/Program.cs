@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Game;
+using Model;
 using Server;
 using Studio;
 
@@ -33,7 +34,7 @@ static class Program
         using InnerServer? server = options.Server == null ? new InnerServer(options.Profile) : null;
         using IDisposable? claim = server == null ? HomeServer.Claim(options.Profile) : null;
         using var host = new Host(new HostOptions { Profile = options.Profile, Transport = server, StartTime = options.Headless ? DateTime.UtcNow : null });
-        using var end = new SystemEnd(host);
+        using var end = new SystemEnd(() => host.OnMainThread(host.Quit));
         foreach (var (key, value) in options.Preferences) host.Preferences.Set(key, value);
 
         server?.Game = host;

@@ -46,6 +46,15 @@ public sealed class KillTests : IDisposable
         Assert.Empty(Directory.GetFiles(profile, "*.damaged", SearchOption.AllDirectories));
     }
 
+    [Fact]
+    public void A_closed_terminal_lets_it_end_in_its_own_way()
+    {
+        Process server = StartServer(out _);
+        using var hangUp = Process.Start("kill", ["-HUP", $"{server.Id}"]);
+        Assert.True(server.WaitForExit(TimeSpan.FromSeconds(30)));
+        Assert.Equal((0, true), (server.ExitCode, File.Exists(Path.Combine(profile, "server", "chat.json"))));
+    }
+
     /// <summary>The server alone, as its own program.</summary>
     Process StartServer(out string address)
     {

@@ -25,8 +25,15 @@ sealed class Vault(string folder, Action<string> log)
 
     string Next => file + ".next";
 
-    /// <summary>Bytes that are free on the disk.</summary>
-    long Room => new DriveInfo(folder).AvailableFreeSpace;
+    /// <summary>Bytes that are free on the disk. Windows doesn't tell them of a folder in the network: there it has room until a write fails.</summary>
+    long Room
+    {
+        get
+        {
+            try { return new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace; }
+            catch (ArgumentException) { return long.MaxValue; }
+        }
+    }
 
     /// <summary>Holds a little of the disk for the day on which it is full.</summary>
     public void Reserve()
@@ -35,7 +42,8 @@ sealed class Vault(string folder, Action<string> log)
         {
             // Where little is left, even a vain try would stand in the way of whoever saves meanwhile.
             if (File.Exists(reserve) || Room < 2 * Reserved) return;
-            new FileStream(reserve, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, PreallocationSize = Reserved }).Dispose();
+            using var room = new FileStream(reserve, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, PreallocationSize = Reserved });
+            room.SetLength(Reserved); // Windows takes back what lies beyond a file's end when it is closed
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // that day has come
     }

@@ -45,9 +45,10 @@ static class BundleList
     /// <summary>Pictures and sounds are made side by side; one at a time puts its bundles there and lists them.</summary>
     public static readonly Lock Turn = new();
 
+    // One without a stamp was left half made: whoever makes it now lists it afterwards.
     public static void Write()
     {
-        var rows = Directory.EnumerateFiles(Project.Build("assetbundle"), "*" + Bundle.Suffix).Order(StringComparer.Ordinal).Select(file =>
+        var rows = Directory.EnumerateFiles(Project.Build("assetbundle"), "*" + Bundle.Suffix).Where(file => File.Exists(file + ".stamp")).Order(StringComparer.Ordinal).Select(file =>
         {
             int version = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(File.ReadAllText(file + ".stamp")))) & int.MaxValue;
             return string.Create(CultureInfo.InvariantCulture, $$"""{"assetbundle_name":"{{Path.GetFileNameWithoutExtension(file)}}","version_no":{{version}}}""");
