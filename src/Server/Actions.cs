@@ -14,7 +14,7 @@ namespace Server;
 /// the action saved, or, where the client clears its list first (<c>*</c>), with all of the player's rows. What is no saved row is
 /// added with <c>Reply.With</c>. Each reply also carries the result code and the time.
 /// A table that is new to the database gets a line in <see cref="Tables"/>. If it holds records of the player, it also stands in
-/// <see cref="Player"/>, and the game's <c>LoginDataManager</c> reads it, or they would be gone after the next start.
+/// <see cref="Player"/>, and the game's <c>DataManager.Login</c> reads it, or they would be gone after the next start.
 /// </para>
 /// </summary>
 static class Actions

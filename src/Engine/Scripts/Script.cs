@@ -18,7 +18,7 @@ namespace Engine;
 /// tree FILE.txt         the visible nodes with their texts
 /// quit
 /// </code>
-/// A path begins anywhere in the tree: <c>ScrollView/Table/PF_Quest#3/LevelUpBtn</c>, where #3 means the third of that name. Empty lines
+/// A path begins anywhere in the tree: <c>ScrollView/Table/PF_Quest#3/ButtonLevelUp</c>, where #3 means the third of that name. Empty lines
 /// and those that begin with # are passed over.
 /// </summary>
 public sealed partial class Script(Host host, IEnumerable<string> lines)

@@ -30,7 +30,7 @@ public sealed class Define : Manager<Define>
     /// <summary>Address of the reference data's download.</summary>
     public string cdnPath { get; set; } = "http://localhost:10000/";
 
-    /// <summary>Address of the help pages.</summary>
+    /// <summary>The same address as <see cref="webServerPath"/>.</summary>
     public string serverPath { get; set; } = "";
 
     public string loginPath { get; set; } = "";
