@@ -40,7 +40,7 @@ public sealed class ServerRequest(string path)
     readonly List<Node> buttons = [];
     Letter? letter;
     bool wasSent;
-    double since;
+    double askedAt;
 
     /// <summary>What is asked; read at the moment of sending.</summary>
     public Func<Fields> Keys { get; init; } = static () => [];
@@ -124,7 +124,7 @@ public sealed class ServerRequest(string path)
     {
         if (Busy is { AtOnce: true, IsSet: true }) return this;
         IsRunning = true;
-        since = Host.Current.Clock.Real;
+        askedAt = Host.Current.Clock.Real;
         by.UnderWay.Add(this);
         Task = by.Run(Run(by));
         return this;
@@ -211,8 +211,8 @@ public sealed class ServerRequest(string path)
 
     bool GoesFirst(ServerRequest other, List<ServerRequest> all) => !other.wasSent && other.Place(all).CompareTo(Place(all)) < 0;
 
-    // What he waits for comes before the rest, and of both what was asked first. Who taps without a pause keeps nothing waiting for longer than this.
-    (int, int) Place(List<ServerRequest> all) => (ComesFirst ? 0 : Covers || Host.Current.Clock.Real > since + FirstPatience ? 1 : 2, all.IndexOf(this));
+    // What he waits for comes before the rest, and of both what was asked first. Who taps without a pause holds up the rest for ten seconds at most.
+    (int, int) Place(List<ServerRequest> all) => (ComesFirst ? 0 : Covers || Host.Current.Clock.Real > askedAt + FirstPatience ? 1 : 2, all.IndexOf(this));
 
     /// <summary>
     /// Whether a request without a usable answer is sent again. What may have been done already is asked for as it was: a purchase must
