@@ -68,6 +68,21 @@ public sealed class GrowthTests : GameTest
         Assert.Empty(Scene.BackButtonList);
     }
 
+    /// <summary>He has bought them, and pays for the change too.</summary>
+    [Fact]
+    public void Costumes_outlast_a_change_of_gender()
+    {
+        OpenCostumes();
+        Node row = Page("TavinEquip/Costume/ScrollView/Table").Children[1];
+        foreach (string button in (string[])["ButtonBuy", "ButtonElixirEnhance", "ButtonWear"]) Click(row.Child(button));
+        string before = Look();
+        Scene.uiManager!.changeCharNickCtr!.CharPopUpSetting(first: false);
+        foreach (string button in (string[])["CharPopup/Popup/Boy", "CharPopup/Popup/Change/Change", "CharConfirmPopup/Popup/Change/Complete"]) Click(Page("ChangeCharNick").Child(button));
+        Assert.Equal((0, before), (Data.p_account.gender, Look()));
+
+        string Look() => $"{row.Child<Label>("LabelLevel").Text}, {Common.OptionValueSum(State.OPTION.ELIXIR_GET_UP)}, worn: {row.Child("Costume/SpriteWear").Active}";
+    }
+
     /// <summary>For the quests' gold as for those who fight against the hero.</summary>
     [Fact]
     public void What_a_costume_brings_counts_at_once()

@@ -44,9 +44,12 @@ public class LoginTests
         test.Data.Delete("p_tutorial_mission", ("player_uid", test.Client.Uid), ("tutorial_mission_id", PlayTest.World.r_tutorial_mission_list[^1].tutorial_mission_id));
         r_costume[] sold = [.. PlayTest.World.r_costume_list.Where(c => !c.IsForSale)];
         test.Give("p_costume", sold[0].costume_id, ("costume_level", 3));
+        test.Change("p_account", ("gender", 1));
         test.Join("first");
         Assert.Equal(before, All());
-        Assert.Equal([3, 1], sold.Select(c => test.Data.Find("p_costume", test.Client.Uid, c.costume_id)!.Int("costume_level")));
+        Assert.Equal([3, 3], sold.Select(c => test.Data.Find("p_costume", test.Client.Uid, c.costume_id)!.Int("costume_level")));
+        int worn = test.Data.Rows("p_costume", ("player_uid", test.Client.Uid), ("wear", 1)).Single().Int("costume_id");
+        Assert.Equal(1, PlayTest.World.r_costume_list.Single(c => c.costume_id == worn).gender);
 
         // A reward that waits is the one that was promised.
         test.Give("p_mission", golems[1].mission_rid, ("target_count", 7), ("item_count", 1));

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public class Table : Component
 {
-    bool isDue, laidOut;
+    bool laidOut;
 
     /// <summary>Children in a row; 0 for as many as fit.</summary>
     public int Columns { get; set; } = 1;
@@ -29,11 +29,6 @@ public class Table : Component
         if (!laidOut) LayOut();
     }
 
-    protected override void OnStep()
-    {
-        if (isDue) LayOut();
-    }
-
     /// <summary>The child at this place; where there is none yet, another copy of the first.</summary>
     public Node Row(int i) => i < Node.Children.Count ? Node.Children[i] : Node.Children[0].Copy(Node);
 
@@ -52,13 +47,10 @@ public class Table : Component
         LayOut();
     }
 
-    /// <summary>Lays out at the next step; several requests cost one.</summary>
-    public void LayOutSoon() => isDue = true;
-
     /// <summary>Lays out now, also while hidden.</summary>
     public void LayOut()
     {
-        (isDue, laidOut) = (false, true);
+        laidOut = true;
         float widest = 0;
         for (int i = 0; i < Node.Children.Count;) widest = Math.Max(widest, Line(ref i, out _));
         // Also a single row that isn't full stands where it would if it were.

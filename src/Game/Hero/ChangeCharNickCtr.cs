@@ -73,7 +73,7 @@ public sealed partial class ChangeCharNickCtr : Component, IRenewed
         if (paid) ui.Find<IScreen>("Profile")?.Open();
     }
 
-    /// <summary>The other gender wears and owns other costumes.</summary>
+    /// <summary>The other gender wears the same costumes in another cut.</summary>
     void Dress()
     {
         Events.PostNotification(EVENT_TYPE.COSTUME_WEAR, this);

@@ -55,9 +55,7 @@ public sealed class CostumeCtr : Component, ITab
             case EVENT_TYPE.COSTUME_POPUP_OPEN:
                 detail.Open((CostumeInfoCtr)sender!);
                 break;
-            // With another gender other costumes are for sale.
             case EVENT_TYPE.COSTUME_WEAR:
-                table.LayOutSoon();
                 if (sender is CostumeInfoCtr worn) detail.Wear(worn);
                 break;
             default:

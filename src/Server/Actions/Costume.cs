@@ -28,6 +28,19 @@ static class CostumeActions
         return missing.Count > 0;
     }
 
+    /// <summary>Both cuts of a costume go together: who owns one has the other too, at the same level. He wears the one of his hero's gender.</summary>
+    public static void Match(Session s)
+    {
+        int gender = s.Get("p_account").Int("gender");
+        foreach (var family in s.World.r_costume_list.GroupBy(c => c.origin_id))
+        {
+            var cuts = family.Select(c => s.FindOrNew("p_costume", c.costume_id)).ToList();
+            int level = cuts.Max(cut => cut.Int("costume_level"));
+            foreach (var cut in cuts.Where(cut => cut.Int("costume_level") < level)) s.Save(cut, ("costume_level", level));
+            if (cuts.Exists(cut => cut.Int("wear") == 1)) PutOn(s, family.Single(c => c.gender == gender).costume_id);
+        }
+    }
+
     public static Reply Wear(Session s, Row keys) => PutOn(s, keys.Int("costume_id")) ? Reply.Ok() : Reply.Refused();
 
     /// <summary>Puts on an owned costume and takes off the one worn before.</summary>

@@ -61,14 +61,11 @@ static partial class UserActions
         return Reply.Ok();
     }
 
-    // What the hero wears has a cut for each gender. Without the other one he goes on as he is.
     static bool SetGender(Session s, int gender)
     {
         if (gender is < 0 or >= Genders) return false;
         s.Save(s.Get("p_account"), ("gender", gender));
-        int worn = s.Rows("p_costume").Find(c => c.Int("wear") == 1)?.Int("costume_id") ?? 0;
-        int family = s.World.r_costume_list.Find(c => c.costume_id == worn)?.origin_id ?? 0;
-        if (s.World.r_costume_list.Find(c => c.origin_id == family && c.gender == gender) is { } cut) CostumeActions.PutOn(s, cut.costume_id);
+        CostumeActions.Match(s);
         return true;
     }
 }

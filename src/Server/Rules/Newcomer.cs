@@ -62,8 +62,7 @@ static class Newcomer
         foreach (var goal in s.World.r_tutorial_mission_list.Where(r => !goals.Contains(r.tutorial_mission_id)))
             s.Save(s.New("p_tutorial_mission", goal.tutorial_mission_id));
         Missions.Complete(s);
-        var costumes = s.Rows("p_costume").ConvertAll(row => row.Int("costume_id"));
-        foreach (var costume in s.World.r_costume_list.Where(c => !c.IsForSale && costumes.Contains(c.costume_id))) CostumeActions.Give(s, costume.origin_id);
+        CostumeActions.Match(s);
     }
 
     static void Purse(Session s)
