@@ -75,6 +75,13 @@ public sealed class HitTests : Ring
         Assert.Equal(criticals, (double)kinds[1] / attacks, 0.03);
     }
 
+    [Fact]
+    public void Half_a_percent_is_a_chance_too()
+    {
+        const int throws = 100_000;
+        Assert.Equal(0.005, (double)Enumerable.Range(0, throws).Count(_ => BattleSceneManager.Percent() <= 0.5f) / throws, 0.002);
+    }
+
     [Theory]
     [InlineData(true, false, false, 204)]  // the buff counts twice
     [InlineData(false, false, false, 102)]

@@ -1,3 +1,5 @@
+using Server;
+
 namespace Tests;
 
 /// <summary>Whoever is sent away, turned down or too late in a guild's matters is told what isn't so, or nothing at all.</summary>
@@ -64,6 +66,32 @@ public sealed class GuildWordTests : GuildPlayers
         Screen.Join(known!.Guilds.Single());
         game.Run(0.5);
         Assert.Contains("310", Said);
+    }
+
+    /// <summary>An update has made it worth more than it was when it was raised.</summary>
+    [Fact]
+    public void The_calendar_brings_the_next_level_nearer_as_long_as_he_is_a_member()
+    {
+        Gather(other, me);
+        using GameClient game = Open();
+        long alone = Data.p_account.next_exp;
+        SavedRow calendar = Test.Data.Rows("p_guild_treasure", ("guild_uid", GuildOf(me)), ("treasure_id", p_account.ExpTreasure)).Single();
+        (calendar["treasure_level"], calendar["treasure_value"]) = (40, 2000);
+        Test.Data.Save(calendar);
+        Test.Now = Test.Now.AddMinutes(10);
+        Assert.Equal(alone - 40 * 1350, NextLevel());
+        Data.AddAccountExp((int)(Data.p_account.cur_exp - Data.p_account.player_exp)); // the last level was as much nearer
+        game.Run(1);
+        Assert.InRange(Scene.uiManager!.Child("TopUI/TopInfo/AccountExp/ForeSprite").Get<Sprite>().Fill, 0.2, 0.3);
+        Code(other, "GuildLeave", Member(me), ("is_fire", 1));
+        Assert.Equal(alone, NextLevel());
+
+        long NextLevel()
+        {
+            Requests.GuildDataGet(null);
+            game.Run(1);
+            return Data.p_account.next_exp;
+        }
     }
 
     [Fact]

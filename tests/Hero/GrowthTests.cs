@@ -83,6 +83,15 @@ public sealed class GrowthTests : GameTest
         string Look() => $"{row.Child<Label>("LabelLevel").Text}, {Common.OptionValueSum(State.OPTION.ELIXIR_GET_UP)}, worn: {row.Child("Costume/SpriteWear").Active}";
     }
 
+    [Fact]
+    public void Each_level_of_a_skill_or_relic_shows()
+    {
+        foreach (r_treasure relic in Data.r_treasure_list)
+            Assert.Distinct(Enumerable.Range(1, relic.max_level).Take(50).Select(level => JewelItemCtr.Held(Data.r_option_list.Single(o => o.option_id == relic.hold_effect), BonusRule.Of(relic, level))));
+        foreach (r_tavin_skill skill in Data.r_tavin_skill_list)
+            Assert.Distinct(Enumerable.Range(1, skill.skill_effect_max_level).Take(50).Select(level => SkillBonus.Held(SkillBonus.OptionOf(skill), BonusRule.Of(skill, level))));
+    }
+
     /// <summary>For the quests' gold as for those who fight against the hero.</summary>
     [Fact]
     public void What_a_costume_brings_counts_at_once()

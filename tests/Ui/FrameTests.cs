@@ -167,14 +167,18 @@ public sealed class FrameTests : IDisposable
         game.MayDiffer = true;
         foreach (int id in (int[])[Ids.GiftNet, Ids.FistOfPatience, Ids.NotebookOfTwenty])
             Data.p_equip_list.Add(new p_equip(Row.Blank) { equip_id = id, equip_effect_level = [20, 0, 0] });
-        var heard = Heard(EVENT_TYPE.GET_GIFT_AUTO_ABLE, EVENT_TYPE.BOSS_20KILL_GET);
+        List<EVENT_TYPE> strikes = Heard(EVENT_TYPE.TAVIN_DPS_ABLE), heard = Heard(EVENT_TYPE.GET_GIFT_AUTO_ABLE, EVENT_TYPE.BOSS_20KILL_GET);
         Post(EVENT_TYPE.TAVIN_INFO_UPDATE, Hero.GetBattleUnit());
         Assert.Equal([EVENT_TYPE.GET_GIFT_AUTO_ABLE], heard);
 
         // 300 seconds less 1.5 for each of 20 levels, and one more in which 00:00 is shown.
         Post(EVENT_TYPE.GET_GIFT_AUTO);
         Assert.Equal("04:30", Text("TopLeftUI/Skill/GiftGetAuto/Label"));
-        Run(270.5);
+        Run(7.9);
+        Assert.Empty(strikes);
+        Run(0.2);
+        Assert.Single(strikes);
+        Run(270.5 - 8.1);
         Assert.Single(heard);
         Run(1);
         Assert.Equal(2, heard.Count);

@@ -63,7 +63,8 @@ public sealed partial class BattleSceneManager
     float WalkTime() => FightRule.WalkTime(unitCtr_Player.GetBattleUnit()!.MoveSpeed,
         Data.p_buff.Speed_Up_Unlimit == 1 || Data.p_buff.Speed_Up >= Data.serverTime.Reset_Time);
 
-    static int Percent() => Host.Random.Next(1, 101);
+    /// <summary>A throw for chances that grow by hundredths of a percent.</summary>
+    public static float Percent() => Host.Random.Next(1, 10_001) * 0.01f;
 
     // A boss that something else interrupted comes once more, in the same field.
     void ShowField() => Events.PostNotification(EVENT_TYPE.NEXT_FILED, this, Math.Min(curfieldCount, Fields), Fields);

@@ -84,7 +84,7 @@ public sealed partial class BattleSceneManager
         if (DrawGift() is not { } gift) return;
 
         var reward = new reward_item(gift.Item_Id, AmountOf(gift), false);
-        bool jackpot = Percent() < Num.OptionValueConversionFloat(Common.OptionValueSum(OPTION.AIRGIA_JACKPOT));
+        bool jackpot = Percent() <= Num.OptionValueConversionFloat(Common.OptionValueSum(OPTION.AIRGIA_JACKPOT));
         // The popup shows what is in the box; that it holds twice as much is a surprise.
         bool asks = gift.Need_Ad == 1 && Data.p_buff.Epi_sg_ad_buff < Data.serverTime.Reset_Time;
         if (asks) Events.PostNotification(EVENT_TYPE.GIFT_REWARD_POPUP_OPEN, this, reward, jackpot, gift.gift_id);
@@ -95,8 +95,7 @@ public sealed partial class BattleSceneManager
 
     r_gift_list? DrawGift()
     {
-        int roll = Percent();
-        float sum = 0;
+        float roll = Percent(), sum = 0;
         return r_gift_list.Find(g => (sum += Data.p_buff.Attack_Up_Unlimit == 0 ? g.Propability : g.Buff_Propability) >= roll);
     }
 

@@ -46,7 +46,7 @@ public sealed partial class BattleSceneManager
         Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.MONSTER_KILL, 1);
     }
 
-    static bool IsLucky(in KillPay pay) => Host.Random.Next(1, 10_001) * 0.01f <= pay.Tenfold;
+    static bool IsLucky(in KillPay pay) => Percent() <= pay.Tenfold;
 
     /// <summary>Coins and elixir fly out of the place where monsters fall.</summary>
     public void PlayCoinEffect(int gold, int elixir)

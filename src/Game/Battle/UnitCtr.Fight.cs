@@ -26,7 +26,7 @@ public partial class UnitCtr
             AnimaRise();
             return;
         }
-        unit.isCritical = RollHit(Roll(), Roll());
+        unit.isCritical = RollHit(BattleSceneManager.Percent(), BattleSceneManager.Percent());
         string attack = isMonster() || unit.isCritical == 0 ? "Attack" : "Attack_Critical";
         skelAni.TimeScale = unit.Battle_attackSpeed;
         skelAni.Play(attack, loop: isMonster());
@@ -52,8 +52,6 @@ public partial class UnitCtr
         AnimaRiseEffect(true);
     }
 
-    static float Roll() => Host.Random.Next(1, 10_001) * 0.01f;
-
     int RollHit(float fullBlow, float critical) => battle_unit!.FullBlow >= fullBlow ? 2 : battle_unit.Critical >= critical ? 1 : 0;
 
     /// <summary>Lets the figure's animations hit and end.</summary>
@@ -66,7 +64,7 @@ public partial class UnitCtr
         if (!name.StartsWith("Attack", StringComparison.Ordinal)) return;
         Events.PostNotification(EVENT_TYPE.UNIT_ATTACK, this);
         if (!isTAVIN_DPS) return;
-        float roll = Roll();
+        float roll = BattleSceneManager.Percent();
         battle_unit!.isCritical = RollHit(roll, roll);
         Events.PostNotification(EVENT_TYPE.TAVIN_DPS_ATTACK, this);
     }
@@ -115,7 +113,7 @@ public partial class UnitCtr
         if (!Data.isConnectNetwork && BattleSceneManager.Ins is { isArena: false, isDungeon: false, isExpedition: false }) return 0;
         BigInteger damage = from.isCritical switch
         {
-            2 => from.FullBlowDouble >= Host.Random.Next(1, 101) ? from.FullBlowDamageDouble : from.FullBlowDamage,
+            2 => from.FullBlowDouble >= BattleSceneManager.Percent() ? from.FullBlowDamageDouble : from.FullBlowDamage,
             1 => from.Cri_Attack,
             _ => from.Attack,
         };

@@ -125,7 +125,7 @@ public sealed partial class DataManager
     }
 
     /// <summary>Finds out when the account's next level begins.</summary>
-    void SetNextExp()
+    public void SetNextExp()
     {
         if (r_account_level_list.Count == 0) return;
         if (Guild == null) p_account.NextExpSetting(r_account_level_list);

@@ -26,6 +26,7 @@ public sealed partial class DataUpdateManager
         int guild = Data.Guild?.guild_uid ?? 0;
         Dictionary<int, int> before = Bonuses();
         GuildDataSet(reply);
+        Data.SetNextExp();
         if ((Data.Guild?.guild_uid ?? 0) != guild) ChatManager.Ins.SubscribedGuildChannel(Data.Guild != null);
         Dictionary<int, int> now = Bonuses();
         foreach (r_guild_treasure treasure in Data.r_guild_treasure_list)

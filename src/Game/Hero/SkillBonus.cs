@@ -10,7 +10,7 @@ static class SkillBonus
 
     /// <summary>What the player has of a learned skill.</summary>
     public static string Held(r_option option, BigInteger value) =>
-        (value >= Num.division ? Num.MarkNum(value / Num.division) : Plain(option, Num.OptionValueConversionFloat(value))) + Common.OptionUnit(option);
+        value >= Num.division ? Common.OptionText(option, value) : Plain(option, Num.OptionValueConversionFloat(value)) + Common.OptionUnit(option);
 
     /// <summary>What a skill gives at its first level.</summary>
     public static string First(r_option option, r_tavin_skill skill) => Plain(option, skill.Skill_Effect_Value) + Common.OptionUnit(option);

@@ -32,9 +32,9 @@ public sealed partial class JewelItemCtr
 
     /// <summary>What a relic gives, with its unit.</summary>
     public static string Held(r_option option, BigInteger value) =>
-        (value < (BigInteger)Common.ShortForm * Num.division && Common.isOptionFloatMark(option.option_id)
-            ? Num.OptionValueConversionFloat(value).ToString("F3", CultureInfo.InvariantCulture)
-            : Num.MarkNum(value / Num.division)) + Common.OptionUnit(option);
+        value < (BigInteger)Common.ShortForm * Num.division && Common.isOptionFloatMark(option.option_id)
+            ? Num.OptionValueConversionFloat(value).ToString("F3", CultureInfo.InvariantCulture) + Common.OptionUnit(option)
+            : Common.OptionText(option, value);
 
     void SetCostUI()
     {
@@ -59,7 +59,7 @@ public sealed partial class JewelItemCtr
     {
         BigInteger more = BonusRule.Raise(r_treasure, held, levels) - held;
         string gain = more >= (BigInteger)Common.ShortForm * Num.division ? Num.MarkNum(more / Num.division)
-            : Num.OptionValueConversionFloat(more).ToString("G7", CultureInfo.InvariantCulture);
+            : Num.OptionValueConversionFloat(more).ToString("0.###", CultureInfo.InvariantCulture);
         button.Child<Label>("Label").Text = $"+{gain}{(r_option.option_value == 1 ? "%" : "")}({levels})";
         button.Child<Label>("PriceBG/Label").Text = price;
     }

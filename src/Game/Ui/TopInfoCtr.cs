@@ -56,8 +56,10 @@ public sealed partial class TopInfoCtr : Component, IPanel
     {
         p_account account = Data.p_account;
         labelAccountLevel!.SetText($"Lv.{account.Player_Level}");
-        long gained = account.player_exp - account.cur_exp;
-        spriteAccountExp.FillSmoothly(gained <= 0 ? 0 : (float)gained / (account.next_exp - account.cur_exp));
+        // The guild's treasure has brought this level nearer, as it does the next one.
+        long begins = account.cur_exp - (Data.p_guild_treasure_list.Find(t => t.treasure_id == p_account.ExpTreasure)?.treasure_value ?? 0);
+        long gained = account.player_exp - begins;
+        spriteAccountExp.FillSmoothly(gained <= 0 ? 0 : (float)gained / (account.next_exp - begins));
     }
 
     public void UpdateNickname() => Child<Label>("LabelNickname").Text = Data.p_account.nickname;

@@ -99,7 +99,7 @@ public sealed partial class TopLeftInfoCtr
 
     IEnumerator TavinDps()
     {
-        for (float left = Row(Ids.FistOfPatience).cool_time[0]; left >= 0; left -= 0.01f) yield return wfsDps;
+        yield return Wait.Seconds(Row(Ids.FistOfPatience).cool_time[0]);
         Events.PostNotification(EVENT_TYPE.TAVIN_DPS_ABLE, this);
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class TopLeftInfoCtr : Component, IPanel
     /// <summary>What isn't there in other fights.</summary>
     static readonly string[] StageOnly = ["FrogShop", "Story", "AirGia", "SpecialGift"];
 
-    static readonly Wait wfs = Wait.Seconds(1), wfsDps = Wait.Seconds(0.01);
+    static readonly Wait wfs = Wait.Seconds(1);
 
     Node goBuff = null!, goTavinHp = null!;
 

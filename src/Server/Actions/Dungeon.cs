@@ -24,7 +24,7 @@ static class DungeonActions
         if (Find(s, keys) is not { } quarry || !Fights.Close(s, Kind, quarry.dungeon_id, keys.Int("dungeon_battle_uid"))) return Reply.Refused();
         if (golems < 0 || crystals < 0) return Reply.Refused();
         long most = Earnings.CutGolems(s, quarry, (long)golems + crystals);
-        double chance = (quarry.boss_appear_probability + Num.OptionValueConversionInt(s.Option(State.OPTION.CRISTALGOLEM_APPEAR_UP))) / 100.0;
+        double chance = (quarry.boss_appear_probability + Num.OptionValueConversionFloat(s.Option(State.OPTION.CRISTALGOLEM_APPEAR_UP))) / 100;
         crystals = (int)Earnings.CutLuck(s, "golem", quarry.dungeon_id, Math.Min(crystals, most), most * chance, 1);
         golems = (int)Math.Min(golems, most - crystals);
         Pay(s, quarry, golems, crystals, 1);

@@ -9,12 +9,16 @@ sealed partial class Guild
 
     public SavedRow? Treasure(int treasure_uid) => s.Data.Rows("p_guild_treasure", ("guild_uid", Uid), ("treasure_uid", treasure_uid)).SingleOrDefault();
 
-    /// <summary>Every guild has every treasure of the world, at first without a level.</summary>
+    /// <summary>Every guild has every treasure of the world, at first without a level. What a level gives may have changed since it was bought.</summary>
     void CompleteTreasures()
     {
-        var known = s.Data.Rows("p_guild_treasure", ("guild_uid", Uid)).ConvertAll(t => t.Int("treasure_id"));
-        foreach (var treasure in s.World.r_guild_treasure_list.Where(t => !known.Contains(t.treasure_id)))
-            SetLevel(new(Tables.Of("p_guild_treasure")) { ["treasure_uid"] = s.Data.Next("treasure_uid"), ["guild_uid"] = Uid, ["treasure_id"] = treasure.treasure_id }, 0);
+        var known = s.Data.Rows("p_guild_treasure", ("guild_uid", Uid));
+        foreach (var rule in s.World.r_guild_treasure_list)
+        {
+            var treasure = known.Find(t => t.Int("treasure_id") == rule.treasure_id)
+                ?? new(Tables.Of("p_guild_treasure")) { ["treasure_uid"] = s.Data.Next("treasure_uid"), ["guild_uid"] = Uid, ["treasure_id"] = rule.treasure_id };
+            SetLevel(treasure, treasure.Int("treasure_level"));
+        }
     }
 
     public bool CanGrow(SavedRow treasure) => treasure.Int("treasure_level") < s.World.r_guild_treasure_list.Single(t => t.treasure_id == treasure.Int("treasure_id")).max_level;

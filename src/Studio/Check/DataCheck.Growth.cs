@@ -15,7 +15,10 @@ public sealed partial class DataCheck
             for (int k = 1; k <= 3; k++)
             {
                 float value = Float(row, $"equip_effect{k}_value"), growth = Float(row, $"equip_effect{k}_glowth");
-                if (growth != 0) Grows("r_equip", row, $"equip_effect{k}_glowth", row.Int($"equip_effect{k}_max_level"), level => Num.OptionValueConversionBigInt_Multiply(value + growth * level));
+                var steps = tables["r_equip_skill"].FindAll(step => step.Int("effect_id") == row.Int($"equip_effect{k}"));
+                if (growth != 0) Grows("r_equip", row, $"equip_effect{k}_glowth", row.Int($"equip_effect{k}_max_level"), level => steps.Count == 0
+                    ? Num.OptionValueConversionBigInt_Multiply(value + growth * level)
+                    : steps.Where(step => step.Int("equip_level") <= level).Sum(step => step.Int("add_value")) * (BigInteger)Num.division);
             }
         foreach (var row in tables["r_treasure"]) Steps("r_treasure", row, "hold_effect", row.Int("max_level"), isFactor: row.Int("hold_effect_type") == 0);
         foreach (var row in tables["r_unit"])

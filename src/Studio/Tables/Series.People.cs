@@ -58,10 +58,10 @@ static partial class Series
 
     static IEnumerable<TableRow> Shop(List<TableRow> goods) => goods.Select(row => row.With(new() { ["_hours"] = row.Int("term") / 60 }));
 
-    /// <summary>A little with the piece itself, which is what it promises before it is bought; then a lot every ten levels.</summary>
+    /// <summary>Two minutes with the piece itself, which is what it promises before it is bought, and with each level; twice that with the tenth.</summary>
     static IEnumerable<TableRow> EquipmentSteps(List<TableRow> _) =>
-        from n in Range(0, 16)
-        select new TableRow { ["effect_id"] = 271041, ["equip_level"] = Math.Max(1, 10 * n), ["add_value"] = n == 0 ? 120 : 1200 };
+        from n in Range(1, 150)
+        select new TableRow { ["effect_id"] = 271041, ["equip_level"] = n, ["add_value"] = n == 10 ? 240 : 120 };
 
     static IEnumerable<TableRow> AncientPowerLevels(List<TableRow> _) =>
         from n in Range(0, 51)
