@@ -52,6 +52,33 @@ public sealed class MissionTests : GameTest
         Assert.False(Ui.Child("TopRightUI/TopRightInfo/Button/Object/ButtonMission/Sprite").Active);
     }
 
+    /// <summary>The first goal pays 20 dia, the first story and a chapter 100 each; a horn is the thanks for many summons.</summary>
+    [Fact]
+    public void What_is_received_counts_wherever_it_comes_from()
+    {
+        game.Dispose();
+        test.Give("p_tutorial_mission", PlayTest.World.r_tutorial_mission_list[0].tutorial_mission_id, ("complete", p_tutorial_mission.Reached));
+        test.Give("p_mileage", 9000, ("gacha_count", 100));
+        test.Give("p_mileage_reward", 101);
+        test.Change("p_info", ("last_chapter_id", PlayTest.World.r_stage_list[1].chapter_id));
+        test.Change("p_stage", ("chapter", 2));
+        Begin();
+        Tap(Ui.Child("TopUI/TutorialInfoCtr/Complete"));
+        Assert.Equal(20, Data.mission_count.Total_dia_get_count);
+        Ui.OpenScreen("Story");
+        Tap(Ui.Child("Story/Select/Main"));
+        Tap(Ui.Child("Story").All<StoryCtr.StoryButtonCtr>().First().Node);
+        Assert.Equal(120, Data.mission_count.Total_dia_get_count);
+        Ui.OpenScreen("Profile");
+        Tap(Ui.Child("Profile/Button/Stage"));
+        Tap(Ui.Child("Profile").All<ChapterInfoCtr>().First().Child("Button"));
+        Assert.Equal(220, Data.mission_count.Total_dia_get_count);
+        Ui.OpenScreen("Gacha");
+        Tap(Ui.Child("Gacha/ButtonAttacker"));
+        Tap(Ui.Child("Gacha/AttackerSummon/Mileage"), 1);
+        Assert.All(test.Data.Rows("p_mission", ("mission_id", MissionId.HornsGained)), row => Assert.Equal("1", row.Text("current_count")));
+    }
+
     [Fact]
     public void The_visit_to_the_community_is_a_mission()
     {

@@ -60,7 +60,9 @@ public sealed class ChapterInfoCtr : Component, IRenewed
         {
             if (code != 1) return;
             Events.PostNotification(EVENT_TYPE.GET_DIA, this);
-            Scene.uiManager!.getRewardLineCtr?.GetObject(new reward_item(Items.Dia, Data.GetMarkItemAmount(Items.Dia) - before, false));
+            reward_item reward = new(Items.Dia, Data.GetMarkItemAmount(Items.Dia) - before, false);
+            Scene.uiManager!.getRewardLineCtr?.GetObject(reward);
+            Data.CountMission([reward]);
             SetBtnState();
             Scene.uiManager.StageClearRewardNewMark();
         }).Frees(button);

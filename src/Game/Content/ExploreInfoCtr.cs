@@ -116,8 +116,9 @@ public sealed partial class ExploreInfoCtr : Component, IRenewed
                 Requests.GetServerTime(InfoUpdate);
                 return;
             }
-            if (Node.IsShown) panel.Child<ExploreAddRewardPopupCtr>("Popup/RewardPopup_Add").Open([stones, waffles, new(find, count, false)], InfoUpdate, Send);
-            if (waffles.item_count > 0) Data.CountMission([waffles]);
+            reward_item[] brought = [stones, waffles, new(find, count, false)];
+            if (Node.IsShown) panel.Child<ExploreAddRewardPopupCtr>("Popup/RewardPopup_Add").Open(brought, InfoUpdate, Send);
+            Data.CountMission([.. brought.Where(reward => reward.item_count > 0)]);
             Events.PostNotification(EVENT_TYPE.EXPLORE_END, this, unit_id);
         }).Frees(button!);
     }

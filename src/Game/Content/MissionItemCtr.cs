@@ -44,7 +44,7 @@ public sealed class MissionItemCtr : Component
     {
         int target = playerMission?.target_count ?? refMission.target_count, unit = playerMission?.target_count_unit ?? refMission.target_count_unit;
         r_mission level = Data.r_mission_list.Find(r => r.mission_id == refMission.mission_id && r.Mission_level == playerMission?.Mission_level) ?? refMission;
-        Child<Label>("Progress/Name").Text = Message.GetMessage(level.mission_name_tk).Replace("#value", GetMissionTargetCount(level.target_count, level.target_count_unit));
+        Child<Label>("Progress/Name").Text = Message.GetMessage(level.mission_name_tk).Replace("#value", GetMissionTargetCount(target, unit));
         BigInteger reached = BigInteger.Parse(playerMission?.current_count ?? "0", CultureInfo.InvariantCulture);
         if (refMission.mission_id == MissionId.AllDone) reached = BigInteger.Min(reached, target);
         Child<Label>(Count + "Current").Text = Num.MarkNum(reached);

@@ -77,7 +77,9 @@ public sealed partial class StoryCtr
             Requests.StoryReward(read.Story_Id, read.Reward_Id, Data.GetMarkItemAmount(read.Reward_Id) + read.Reward_Count, code =>
             {
                 if (code != 1 || IsDestroyed) return;
-                Scene.uiManager!.getRewardLineCtr?.GetObject(new reward_item(read.Reward_Id, read.Reward_Count, false));
+                reward_item reward = new(read.Reward_Id, read.Reward_Count, false);
+                Scene.uiManager!.getRewardLineCtr?.GetObject(reward);
+                Data.CountMission([reward]);
                 if (r_story == read) Init(read, null);
                 storyCtr?.NewMarkCheck();
             });

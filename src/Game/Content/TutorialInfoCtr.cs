@@ -106,7 +106,9 @@ public sealed partial class TutorialInfoCtr : Component, IPanel
     void Finish(r_tutorial_mission goal)
     {
         Announce(goal.Reward, goal.Reward_Count);
-        Scene.uiManager!.getRewardLineCtr?.GetObject(new reward_item(goal.Reward, goal.Reward_Count, false));
+        reward_item reward = new(goal.Reward, goal.Reward_Count, false);
+        Scene.uiManager!.getRewardLineCtr?.GetObject(reward);
+        Data.CountMission([reward]);
         TutorialProgressCheck(); // another one may have been reached while the answer was on its way
         if (p_tutorial_mission is { } next) TutorialCountUpdate(QuestType(next.tutorial_mission_id), 0);
     }

@@ -30,6 +30,7 @@ public sealed partial class GachaPopupCtr
             MileageInfoUpdate();
             PlayerCostInfoUpdate();
             GachaInfoUpdate();
+            Data.CountMission(rewards);
             Scene.uiManager!.itemGetPopUpCtr!.Open(false, rewards, ItemGetPopUpCtr.TITLE_TYPE.ITEM_GET);
         }).Frees(gauge);
     }
