@@ -50,6 +50,25 @@ public sealed class GuildActionTests : GuildPlayers
         Assert.NotEmpty(Do(player, "GuildRecommendListForSearch", ("search_name", "기사")).Rows("p_guild"));
     }
 
+    /// <summary>Everybody gets it whole, and others wait meanwhile.</summary>
+    [Fact]
+    public void The_log_stays_short_however_fast_its_lines_come()
+    {
+        TestClient master = Player("first"), member = Player("a");
+        Gather(master, member);
+        for (int i = 0; i < 120; i++) Do(master, "GuildAppointmentViceMaster", Member(member), ("flag", (i + 1) % 2));
+        Assert.Equal(100, Test.Data.Rows("p_guild_history", ("guild_uid", GuildOf(master))).Count);
+    }
+
+    [Fact]
+    public void A_neighbour_who_leads_a_guild_spends_what_comes_in()
+    {
+        var player = Player("first");
+        GuildHome.Join(Test).Save(("guild_flag", 5_000));
+        Test.Now = Test.Now.AddDays(1);
+        Assert.InRange(Do(player, "GuildDataGet").Rows("p_guild").Single().Int("guild_flag"), 0, 1_000);
+    }
+
     [Fact]
     public void Neighbours_knock_at_a_new_guild()
     {

@@ -54,6 +54,21 @@ public class DayTests
         int[] Mail() => [.. test.Data.Rows("p_mail", ("player_uid", test.Client.Uid)).Where(m => m.Date("expire_time") > test.Now).Select(m => m.Int("mail_uid"))];
     }
 
+    [Fact]
+    public void Paid_goods_are_there_after_a_month()
+    {
+        using var test = PlayTest.Start();
+        foreach (int shop in (int[])[7811008, 7811009])
+            Assert.Equal(1, test.Client.Play("api/Shop/BuyOrderShopItemEX", ("shop_id", shop), ("order", $"{shop}")).Int("rt_type"));
+        int[] letters = Bought();
+        test.Give("p_mail", letters[0], ("expire_time", test.Now.AddDays(30))); // as older ones were sent
+        test.Now = test.Now.AddDays(31);
+        test.Client.Login();
+        Assert.Equal(letters, Bought());
+
+        int[] Bought() => [.. test.Client.Play("api/Mail/LoadMailEX").Rows("p_mail").Where(m => m.Text("reward1_amount") is "2000" or "3000").Select(m => m.Int("mail_uid"))];
+    }
+
     /// <summary>A game that stays open counts on from yesterday's total; one that starts again takes the count from the server.</summary>
     [Fact]
     public void Yesterdays_kills_do_not_count_today()

@@ -64,6 +64,7 @@ static class StartActions
             Ceilings.Apply(s);
             DayReset.Run(s);
             Newcomer.Complete(s);
+            Mailbox.KeepBought(s);
             Missions.Seed(s);
             Bonuses.Refill(s);
             StoryActions.OpenAll(s);

@@ -30,7 +30,7 @@ sealed partial class Guild
             LiveThrough(day, neighbours, last, now);
         }
         if (newDay) foreach (var member in Members) Wake(member, now);
-        foreach (var old in s.Data.Rows("p_guild_history", ("guild_uid", Uid)).SkipLast(LongestLog)) s.Data.Delete("p_guild_history", ("history_uid", old["history_uid"]));
+        ShortenLog();
         return this;
     }
 

@@ -42,14 +42,13 @@ sealed partial class Guild
         }
         Gather(neighbour, time, turn);
         Help(neighbour, time);
-        if (IsMaster(player)) RaiseTreasure(player, time);
+        if (IsMaster(player)) RaiseTreasures(player, time);
     }
 
-    /// <summary>The cheapest one that can still grow, if the guild can pay it.</summary>
-    void RaiseTreasure(int master, DateTime time)
+    /// <summary>The cheapest ones that can still grow, as far as the guild can pay them.</summary>
+    void RaiseTreasures(int master, DateTime time)
     {
-        var next = s.Data.Rows("p_guild_treasure", ("guild_uid", Uid)).Where(CanGrow).MinBy(t => t.Int("next_level_cost"));
-        if (next != null) Raise(next, master, time);
+        while (s.Data.Rows("p_guild_treasure", ("guild_uid", Uid)).Where(CanGrow).MinBy(t => t.Int("next_level_cost")) is { } next && Raise(next, master, time)) { }
     }
 
     /// <summary>What he has gathered since the last visit comes home, and somebody sets out again.</summary>

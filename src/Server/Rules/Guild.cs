@@ -72,6 +72,12 @@ sealed partial class Guild
             ("history_uid", s.Data.Next("history_uid")), ("guild_uid", Uid), ("player_uid", player), ("member_uid", Member(player)?.Int("member_uid") ?? 0),
             ("event_type", (int)what), ("event_value1", value1), ("event_value2", value2), ("time", at ?? s.Now),
             ("explanation", (text.named ? " " + s.Data.Find("p_account", player)!.Text("nickname") : "") + text.explanation));
+        if (at == null) ShortenLog(); // Live does it after many lines at once
+    }
+
+    void ShortenLog()
+    {
+        foreach (var old in s.Data.Rows("p_guild_history", ("guild_uid", Uid)).SkipLast(LongestLog)) s.Data.Delete("p_guild_history", ("history_uid", old["history_uid"]));
     }
 
     static SavedRow? MemberRow(Session s, int player) => s.Data.Rows("p_guild_member", ("player_uid", player)).SingleOrDefault();

@@ -5,7 +5,13 @@ namespace Server;
 /// <summary>Mail that the server writes.</summary>
 static class Mailbox
 {
-    const int Slots = 5, Days = 30, Kept = 100;
+    const int Slots = 5, Kept = 100;
+
+    /// <summary>How long a letter can be taken. What was paid for with money waits for a year.</summary>
+    const int Days = 30, DaysBought = 365;
+
+    /// <summary>The occasion on which bought goods come.</summary>
+    const string Bought = "shop";
 
     /// <summary>
     /// Sends up to five rewards to a player. Of what nobody took in time the latest stay, out of sight: the clock may have been ahead, and
@@ -22,9 +28,9 @@ static class Mailbox
         {
             ["player_uid"] = player,
             ["mail_uid"] = s.Data.Next("mail_uid"),
-            ["mail_title"] = s.World.s_mail_list.Single(m => m.kind == kind).mail_title,
+            ["mail_title"] = Title(s, kind),
             ["send_time"] = s.Now,
-            ["expire_time"] = s.Now.AddDays(Days),
+            ["expire_time"] = s.Now.AddDays(kind == Bought ? DaysBought : Days),
         };
         for (int i = 1; i <= Slots; i++)
         {
@@ -34,6 +40,15 @@ static class Mailbox
         }
         s.Data.Save(mail);
     }
+
+    /// <summary>At a login: bought goods that were sent when they waited for a month wait as long as all others, also where that month is over.</summary>
+    public static void KeepBought(Session s)
+    {
+        foreach (var mail in s.Rows("p_mail").Where(mail => mail.Text("mail_title") == Title(s, Bought)))
+            if (mail.Date("send_time").AddDays(DaysBought) is var end && mail.Date("expire_time") < end) s.Save(mail, ("expire_time", end));
+    }
+
+    static string Title(Session s, string kind) => s.World.s_mail_list.Single(m => m.kind == kind).mail_title;
 
     /// <summary>The player's mail that can still be taken, the newest first.</summary>
     public static List<SavedRow> Waiting(Session s) =>
