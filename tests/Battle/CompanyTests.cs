@@ -53,6 +53,25 @@ public sealed class CompanyTests : Ring
                 ArenaUnitCtr.Costume(new p_account_arena(Row.Blank) { player_uid = 9, gender = gender }).Figure);
     }
 
+    /// <summary>The dusk of an anima rise hangs on the hero. A companion may go while all have left, and come back later.</summary>
+    [Fact]
+    public void Who_runs_on_keeps_his_dusk_and_who_comes_back_is_seen()
+    {
+        foreach (int id in (int[])[111001, 111002]) Data.p_unit_list[id] = new p_unit(Row.Blank) { unit_id = id, is_join = 1 };
+        Fight.SetFollowers();
+        Node second = Fight.Child("Unit/Friend_1");
+        hero.PlayerMove(0.5f, 1);
+        Post(EVENT_TYPE.NEXT_STAGE, 310101);
+        Run(0.9);
+        Assert.Equal((1, 0), (hero.Node.Alpha, second.Alpha));
+        Data.p_unit_list[111002].is_join = 0;
+        Fight.SetFollowers();
+        hero.VectorInit();
+        Data.p_unit_list[111002].is_join = 1;
+        Fight.SetFollowers();
+        Assert.Equal((true, 1), (second.Active, second.Alpha));
+    }
+
     [Fact]
     public void The_ground_passes_by_with_every_field_and_stands_still_at_a_join()
     {

@@ -8,7 +8,9 @@ public sealed class ReminderTests : CoreTest, INotificationService
 
     void INotificationService.CancelAll() => waiting.Clear();
 
-    /// <summary>Steps: "u" the window goes out of sight, "s" it is back, "p" the machine sleeps.</summary>
+    /// <summary>
+    /// Steps: "u" the window goes out of sight, "s" it is back, "p" the machine sleeps; "d" and "n" switch off notifications by day and by night.
+    /// </summary>
     [Theory]
     [InlineData("u", 5, true, 1)]
     [InlineData("us", 5, true, 0)]
@@ -16,6 +18,10 @@ public sealed class ReminderTests : CoreTest, INotificationService
     [InlineData("p", 5, true, 0)]
     [InlineData("u", -5, true, 0)]
     [InlineData("u", 5, false, 0)]
+    [InlineData("nu", 5, true, 0)]
+    [InlineData("du", 5, true, 1)]
+    [InlineData("nu", 600, true, 1)]
+    [InlineData("du", 600, true, 0)]
     public void The_special_gift_is_announced_while_nobody_sees_the_game(string steps, int minutes, bool wanted, int expected)
     {
         PushManager.Ins.Reminders = this;
@@ -26,6 +32,8 @@ public sealed class ReminderTests : CoreTest, INotificationService
         foreach (char step in steps)
         {
             if (step == 'p') host.PauseAndResume();
+            else if (step == 'd') Data.optionWeeklyPush = false;
+            else if (step == 'n') Data.optionNightPush = false;
             else host.IsSeen = step == 's';
         }
         Assert.Equal(Enumerable.Repeat(ready, expected), waiting);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tests;
 
 /// <summary>Who lets the machine sleep with the game open gets what he would have got by quitting and starting again.</summary>
@@ -52,15 +54,32 @@ public sealed class SleepTests : IDisposable
     }
 
     [Fact]
-    public void Two_rewards_that_are_closed_quickly_reach_the_top_bar_once()
+    public void Who_has_not_looked_for_some_sleeps_closes_one_popup_for_all()
     {
         Begin();
-        for (int i = 0; i < 2; i++)
+        for (int i = 0; i < 3; i++)
         {
             game.Sleep(TimeSpan.FromHours(2));
             game.Run(2);
         }
-        Assert.Equal(2, Popups.Count);
+        Assert.StartsWith("06:00:", Assert.Single(Popups).Child<Label>("Panel/Time/Value").Text);
+        TakeRewards();
+    }
+
+    /// <summary>What he watches for is all that the popup tells of by then.</summary>
+    [Fact]
+    public void Who_sleeps_in_the_middle_of_the_advertisement_is_paid_for_it()
+    {
+        Begin();
+        BigInteger before = Elixir;
+        game.Sleep(TimeSpan.FromHours(2));
+        game.Run(2);
+        var once = (double)(Elixir - before);
+        Script.Play(game.Host, "click PF_OfflinePopup/Panel/AdButton\nwait 1");
+        game.Sleep(TimeSpan.FromHours(2));
+        game.Run(8);
+        Assert.Single(Popups);
+        Assert.InRange((double)(Elixir - before) / once, 3.9, 4.1);
         TakeRewards();
     }
 
@@ -134,6 +153,8 @@ public sealed class SleepTests : IDisposable
         game.Run(3);
         Assert.Equal(Num.MarkNum(Data.GetMarkItemAmount(Items.Elixir)), Scene.uiManager!.Child<Label>("TopUI/TopInfo/Elixir/LabelAmount").Text);
     }
+
+    static BigInteger Elixir => Data.GetMarkItemAmount(Items.Elixir);
 
     void CountPaid() => paid += Popups.Sum(popup => 2 * int.Parse(popup.Child<Label>("Panel/Kills/Value").Text, null));
 

@@ -122,6 +122,23 @@ public sealed class ShopTests : GameTest
         Assert.Equal(0, game.Host.Log.Errors);
     }
 
+    /// <summary>With each purchase it gets dearer, until the day ends.</summary>
+    [Fact]
+    public void A_question_that_stays_open_over_the_morning_names_the_new_price()
+    {
+        r_shop offer = Data.r_shop_list.Single(s => s.shop_id == 7814004);
+        Buy(offer);
+        CloseAll();
+        Tap(Find(offer).Child("BuyButton"));
+        Assert.NotEqual(Listed(), offer.price_amount);
+        game.Sleep(TimeSpan.FromDays(1));
+        game.Run(2);
+        Assert.Equal((offer.price_amount, offer.price_amount), (Listed(), Asked()));
+
+        int Listed() => int.Parse(Find(offer).Child<Label>("BuyButton/PriceBG/Price").Text);
+        int Asked() => int.Parse(Ui.Child<Label>("ShopItemPopup/Popup/BuyButton/Price").Text);
+    }
+
     /// <summary>Wherever a purchase for money breaks off, after the next start its goods are there once; or it never was made.</summary>
     [Theory]
     [InlineData("before the player says yes", 0)]

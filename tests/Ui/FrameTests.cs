@@ -91,6 +91,9 @@ public sealed class FrameTests : IDisposable
         }
 
         Post(EVENT_TYPE.BOSS_APPEAR, 30, Hero);
+        Data.isConnectNetwork = false; // no hit counts, nor does the time
+        Run(5);
+        Data.isConnectNetwork = true;
         Run(31.9);
         Assert.Equal(("00:00", 1), (Text(clock), Data.p_stage.boss_kill));
         Run(0.2);

@@ -36,6 +36,7 @@ public sealed partial class BattleSceneManager
             var friend = Child<FriendCtr>($"Unit/Friend_{i}");
             friend.Node.Active = i < joinUnitList.Count;
             if (!friend.Node.Active) continue;
+            friend.Node.Alpha = unitCtr_Player.Node.Alpha; // who left while all were fading away
             SetFriend(friend.Node.Get<FigureView>(), joinUnitList[i], UnitCtr.FriendPlaces[i]);
             friend.Init(joinUnitList[i].Unit_Id);
         }

@@ -28,7 +28,7 @@ public partial class UnitCtr
                 else isTAVIN_DPS = false;
                 return;
             case EVENT_TYPE.BOSS_KILL_CHANGE:
-                if (Node.IsShown && BattleSceneManager.Ins is { isArena: false, isDungeon: false, isExpedition: false }) Leave();
+                if (Node.IsShown && BattleSceneManager.Ins is { isArena: false, isDungeon: false, isExpedition: false }) Leave(sender == this ? Friends : Company);
                 return;
             case EVENT_TYPE.ARENA_BATTLE_JOIN:
                 if (animariseEffect != null) animariseEffect.Node.Active = false;

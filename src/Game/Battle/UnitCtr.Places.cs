@@ -79,10 +79,13 @@ public partial class UnitCtr
         else PlaceAt(skelAni, MonsterEntry);
     }
 
-    /// <summary>Everybody fades away, and is put back in place with the next change of the land.</summary>
-    void Leave()
+    /// <summary>
+    /// They fade away, and are put back in place with the next change of the land. A hero who has run out of the picture needn't: the dusk of
+    /// his anima rise would clear with him.
+    /// </summary>
+    static void Leave(IEnumerable<FigureView> who)
     {
-        foreach (FigureView figure in Company) figure.Node.FadeTo(0, Leaving).RealTime();
+        foreach (FigureView figure in who) figure.Node.FadeTo(0, Leaving).RealTime();
     }
 
     /// <summary>The hero and his companions come running from the left.</summary>

@@ -89,7 +89,12 @@ public sealed partial class PushManager : Manager<PushManager>
         }
     }
 
-    void Remind(string keyword, DateTime at) => Reminders?.Schedule(Message.GetMessage(keyword + "_TITLE"), Message.GetMessage(keyword + "_TXT"), at);
+    // The player has a say for the day and one for the night.
+    void Remind(string keyword, DateTime at)
+    {
+        if (at.Hour is >= 21 or < 8 ? Data.optionNightPush : Data.optionWeeklyPush)
+            Reminders?.Schedule(Message.GetMessage(keyword + "_TITLE"), Message.GetMessage(keyword + "_TXT"), at);
+    }
 
     void Subscribe()
     {

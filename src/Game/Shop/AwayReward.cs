@@ -14,6 +14,14 @@ public sealed record AwayReward(int Kills, BigInteger Elixir, BigInteger Gold, L
 
     public IReadOnlyList<reward_item> All { get; } = [new(Items.Elixir, Elixir, false), new(Items.Gold, Gold, false), .. Finds];
 
+    /// <summary>What two absences have brought together.</summary>
+    public static AwayReward operator +(AwayReward one, AwayReward other)
+    {
+        List<reward_item> finds = [.. one.Finds];
+        foreach (reward_item find in other.Finds) Add(finds, find.Item_Id, find.Item_Count);
+        return new(one.Kills + other.Kills, one.Elixir + other.Elixir, one.Gold + other.Gold, finds);
+    }
+
     public static AwayReward Of(int seconds, BigInteger goldPerSecond)
     {
         int kills = Math.Min(seconds, Longest) / 2;
@@ -44,13 +52,14 @@ public sealed record AwayReward(int Kills, BigInteger Elixir, BigInteger Gold, L
     {
         var finds = new List<reward_item>();
         for (; kills > 0; kills--)
-            if (MonsterDrop.Roll(MonsterDrop.Away) is { } found) Add(finds, found);
+            if (MonsterDrop.Roll(MonsterDrop.Away) is { } found) Add(finds, found.Reward_id, found.Count);
         return finds;
     }
 
-    static void Add(List<reward_item> finds, r_offline_reward found)
+    static void Add(List<reward_item> finds, int item, BigInteger count)
     {
-        if (finds.Find(f => f.Item_Id == found.Reward_id) is { } known) known.SetItem_Count(known.Item_Count + found.Count);
-        else finds.Add(new(found.Reward_id, found.Count, false));
+        int known = finds.FindIndex(f => f.Item_Id == item);
+        if (known < 0) finds.Add(new(item, count, false));
+        else finds[known] = new(item, finds[known].Item_Count + count, false);
     }
 }

@@ -7,33 +7,38 @@ public sealed partial class PF_OfflinePopupCtr : Component
 {
     static readonly SkiaSharp.SKColor Done = new(52, 52, 52);
 
-    /// <summary>A save is under way. The advertisement was watched.</summary>
-    bool commu, adViewed;
+    /// <summary>What was saved and kept out of the counters.</summary>
+    readonly Dictionary<int, BigInteger> kept = [];
 
-    /// <summary>How often the reward was saved and kept out of the counters.</summary>
-    int kept;
+    /// <summary>A save is under way.</summary>
+    bool commu;
 
-    AwayReward gains = null!;
+    /// <summary>The advertisement was watched.</summary>
+    public bool adViewed { get; private set; }
+
+    /// <summary>Seconds away that were paid.</summary>
+    int seconds;
+
+    AwayReward gains = new(0, 0, 0, []);
     Table grid = null!;
-    Node goItem = null!;
 
-    /// <summary>Works out, saves and shows the reward.</summary>
+    /// <summary>Works out, saves and shows the reward. When nobody has looked since the absence before, it tells of both.</summary>
     /// <param name="goldPerSecond">What the quests earn.</param>
     public void OpenPopup(BigInteger goldPerSecond)
     {
         grid = Child<Table>("Panel/Rewards/Table");
-        goItem = grid.Node.Children[0];
-        goItem.Active = false;
         OnClick("Panel/GetButton", _ => ClosePopup(null));
         OnClick("Panel/AdButton", _ => Click_Ad_Btn());
 
-        gains = AwayReward.Of(Data.offline_time, goldPerSecond);
+        AwayReward now = AwayReward.Of(Data.offline_time, goldPerSecond);
+        gains += now;
+        seconds += Math.Min(Data.offline_time, AwayReward.Longest);
         Child<Label>("Panel/Place/Label").Text = PlaceText();
         Child<Label>("Panel/Kills/Value").Text = $"{gains.Kills}";
-        Child<Label>("Panel/Time/Value").ShowHours(Math.Min(Data.offline_time, AwayReward.Longest));
-        SetRewardObj();
+        Child<Label>("Panel/Time/Value").ShowHours(seconds);
+        SetRewardObj(times: 1);
         ShowParty();
-        Save();
+        Save(now);
 
         Scene.PushBack(ClosePopup);
         Node.Active = true;
@@ -65,37 +70,30 @@ public sealed partial class PF_OfflinePopupCtr : Component
         return $"{land} {Message.GetMessage("COMMON_CHAPTER")}{place.Chapter} {Message.GetMessage("COMMON_STAGE")}{place.Cur_Stage}";
     }
 
-    void SetRewardObj()
-    {
-        foreach (reward_item reward in gains.All)
-        {
-            Node cell = goItem.Copy(grid.Node);
-            cell.Active = true;
-            cell.Get<Shop_Item_Ctr>().SetData(reward.Item_Id, reward.Item_Count);
-        }
-        grid.LayOut();
-    }
+    void SetRewardObj(int times) => grid.Fill(Enumerable.Repeat(gains.All, times).SelectMany(static all => all),
+        static (cell, reward) => cell.Get<Shop_Item_Ctr>().SetData(reward.Item_Id, reward.Item_Count));
 
-    // The second half stands below the first: its first row comes to the top. The template is the first cell.
+    // The second half stands below the first: its first row comes to the top.
     void ShowMore()
     {
+        SetRewardObj(times: 2);
         IReadOnlyList<Node> cells = grid.Node.Children;
-        Child<Scroll>("Panel/Rewards").MoveTo(cells[1].Y - cells[1 + gains.All.Count].Y);
-        foreach (Node cell in cells.TakeLast(gains.All.Count)) cell.Bounce();
+        Child<Scroll>("Panel/Rewards").MoveTo(cells[0].Y - cells[gains.All.Count].Y);
+        foreach (Node cell in cells.Skip(gains.All.Count)) cell.Bounce();
     }
 
-    void Save()
+    void Save(AwayReward part)
     {
         commu = true;
-        Requests.SaveItem(gains.All, code =>
+        Requests.SaveItem(part.All, code =>
         {
             commu = false;
             Data.offline_time = 0;
             if (code != 1) return;
-            kept++;
-            if (!IsDestroyed) Scene.uiManager!.topInfoCtr?.Keep(gains.All);
+            foreach (reward_item reward in part.All) kept[reward.Item_Id] = kept.GetValueOrDefault(reward.Item_Id) + reward.Item_Count;
+            if (!IsDestroyed) Scene.uiManager!.topInfoCtr?.Keep(part.All);
             Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_ELIXIR, EVENT_TYPE.GET_GOLD);
-            Data.CountMission(gains.Finds);
+            Data.CountMission(part.Finds);
         });
     }
 
@@ -113,9 +111,8 @@ public sealed partial class PF_OfflinePopupCtr : Component
             var label = Child<Label>("Panel/AdButton/Label");
             (label.Text, label.Colour) = (Message.GetMessage("COMMON_REWARD_COMPLTE"), Done);
             CentreAdButton();
-            SetRewardObj();
             ShowMore();
-            Save();
+            Save(gains);
         });
     }
 
@@ -123,7 +120,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
     {
         Sound.Click();
         Scene.BackButtonList.Remove(ClosePopup);
-        for (int i = 0; i < gains.All.Count; i++) Scene.uiManager!.topInfoCtr?.Pour(gains.All[i].Item_Id, kept * gains.All[i].Item_Count, grid.Node.Children[i + 1]);
+        for (int i = 0; i < gains.All.Count; i++) Scene.uiManager!.topInfoCtr?.Pour(gains.All[i].Item_Id, kept.GetValueOrDefault(gains.All[i].Item_Id), grid.Node.Children[i]);
         Node.Destroy();
     }
 }

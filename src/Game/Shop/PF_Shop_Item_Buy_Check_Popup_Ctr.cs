@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Asks before an offer is bought: what it gives and costs, how often it can be had, and what the next one costs.</summary>
-public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : ScreenPopup
+public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : ScreenPopup, IRenewed
 {
     Offer offer = null!;
 
@@ -11,26 +11,36 @@ public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : ScreenPopup
         OnClick("Popup/CloseBtn", Close);
     }
 
-    /// <summary>Asks about an offer for money.</summary>
-    public void OpenPackagePopup(r_shop shop_data)
+    /// <summary>Asks about an offer.</summary>
+    public void Open(r_shop shop_data)
     {
-        offer = new Offer(shop_data);
-        Child<Label>("About/Name").Text = Message.GetMessage(shop_data.shop_name_tk);
-        Child<Label>("About/Text").Text = About();
-        Open(PF_Shop_Item_List_Ctr.Money(shop_data));
+        Fill(shop_data);
+        Show();
     }
 
-    /// <summary>Asks about an offer that costs something else, or nothing.</summary>
-    public void OpenItemPopup(r_shop shop_data)
+    /// <summary>Every morning prices start anew, and so does what is left.</summary>
+    public void Renew() => Fill(offer.Shop);
+
+    void Fill(r_shop shop_data)
     {
         offer = new Offer(shop_data);
-        Child<Label>("About/Text").Text = $"{Message.GetMessage(shop_data.shop_name_tk)}\n{Message.GetMessage("SHOP_BUY_POPUP_TXT")}";
-        Child<Label>("About/Explain").Text = About();
-        Open(offer.IsForItems ? Num.MarkNum(offer.elixir_Price) : "");
+        string name = Message.GetMessage(shop_data.shop_name_tk);
+        if (shop_data.price_type == ShopRule.Money)
+        {
+            Child<Label>("About/Name").Text = name;
+            Child<Label>("About/Text").Text = About();
+            ShowGoods(PF_Shop_Item_List_Ctr.Money(shop_data));
+        }
+        else
+        {
+            Child<Label>("About/Text").Text = $"{name}\n{Message.GetMessage("SHOP_BUY_POPUP_TXT")}";
+            Child<Label>("About/Explain").Text = About();
+            ShowGoods(offer.IsForItems ? Num.MarkNum(offer.elixir_Price) : "");
+        }
     }
 
     /// <param name="price">Empty for what is free.</param>
-    void Open(string price)
+    void ShowGoods(string price)
     {
         var cells = Child<Table>("Popup/Rewards");
         PF_Shop_Item_List_Ctr.SetRewards(offer, i => cells.Node.Children[i].Get<Shop_Item_Ctr>());
@@ -43,7 +53,6 @@ public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : ScreenPopup
         button.Child<Sprite>("Icon").Image = $"{offer.Shop.price_type}";
         button.Child<Label>("Price").Text = price;
         button.Child<Label>("Money").Text = $"{Message.GetMessage("SHOP_BUY")}  {price}";
-        Show();
     }
 
     // What it is, and below that how often it can still be had and how the price goes on.

@@ -53,7 +53,8 @@ public sealed partial class StageInfoCtr
         {
             bossTimeText.ShowMinutes(Math.Max(0, left));
             Show(bossTimeBar, left, seconds);
-            yield return wait;
+            do yield return wait;
+            while (!Data.isConnectNetwork); // no hit counts then
         }
         Data.StageBossKillChage(0);
         ShowCard("", Message.GetMessage("BOSS_TIME_OVER"), Message.GetMessage("BOSS_TIME_OVER_HINT", [$"{Math.Max(1, percentLeft)}"]), LongCard);

@@ -39,10 +39,10 @@ public sealed partial class UIManager : Component
     public void OtherUserPopupOpen(p_account account, p_info info, List<p_option> optionList) => otherUserProfileCtr?.Open(account, info, optionList);
 
     /// <summary>Asks whether an offer for money shall be bought.</summary>
-    public void Shop_Package_Popup(r_shop shop_data) => Child<PF_Shop_Item_Buy_Check_Popup_Ctr>("ShopPackagePopup").OpenPackagePopup(shop_data);
+    public void Shop_Package_Popup(r_shop shop_data) => Child<PF_Shop_Item_Buy_Check_Popup_Ctr>("ShopPackagePopup").Open(shop_data);
 
     /// <summary>Asks whether any other offer shall be bought.</summary>
-    public void Shop_Item_Popup(r_shop shop_data) => Child<PF_Shop_Item_Buy_Check_Popup_Ctr>("ShopItemPopup").OpenItemPopup(shop_data);
+    public void Shop_Item_Popup(r_shop shop_data) => Child<PF_Shop_Item_Buy_Check_Popup_Ctr>("ShopItemPopup").Open(shop_data);
 
     /// <summary>The centre layer, where popups lie.</summary>
     public Node trnCenterUI { get; private set; } = null!;
@@ -138,6 +138,10 @@ public sealed partial class UIManager : Component
             Data.offline_time = 0;
             return;
         }
-        PrefabManager.Ins.PF_Offline_Popup?.Make(Scene.popup_top).Get<PF_OfflinePopupCtr>().OpenPopup(Data.QuestIncome);
+        // Nobody has looked since the sleep before: the same popup tells of both.
+        Node? popup = Scene.popup_top.All<PF_OfflinePopupCtr>().FirstOrDefault(static open => !open.adViewed)?.Node;
+        if (popup == null) popup = PrefabManager.Ins.PF_Offline_Popup?.Make(Scene.popup_top);
+        else Scene.popup_top.Add(popup); // above what has opened since
+        popup?.Get<PF_OfflinePopupCtr>().OpenPopup(Data.QuestIncome);
     }
 }
