@@ -12,6 +12,7 @@ sealed record Options
         --port N           where it listens, 10000 unless told otherwise
         --listen ADDRESS   with 0.0.0.0 others can join, not this machine alone
         --developer        takes the prices and values that ./play --developer sends
+        Days begin at five in the morning by this machine's clock; on Linux and macOS "TZ=Asia/Seoul ./serve" keeps Korea's.
         """;
 
     public string Profile { get; private set; } = Places.Profile;

@@ -25,6 +25,8 @@ static class Program
             Console.WriteLine($"The game server is at {address}");
             Console.WriteLine($"It listens on {options.Listen}{(IPAddress.IsLoopback(options.Listen) ? ", for this machine alone; with --listen 0.0.0.0 also for others" : "")}. A friend joins with:");
             Console.WriteLine($"./play --server '{new Invitation(address, home.Secrets.Keys.aesKey)}'");
+            string own = options.Profile == Places.Profile ? "" : $" and --profile '{Path.GetFullPath(options.Profile)}'";
+            Console.WriteLine($"With the released program it is TavinRise in place of ./play. You play along with the same line{own}, as who you are.");
             end.Wait();
             return 0;
         }

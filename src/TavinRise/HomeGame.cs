@@ -13,10 +13,11 @@ static class HomeGame
 
     /// <param name="keys">Those of somebody else's server; none for the profile's own.</param>
     /// <param name="developer">The developers' tool comes in place of the game.</param>
+    /// <param name="accounts">The profile whose accounts sign in, if it is another one.</param>
     /// <param name="layouts">What <see cref="PrefabManager.Read"/> gives, for a caller who has begun with it.</param>
-    public static void Begin(Host host, string profile, string address, PacketKeys? keys = null, bool developer = false, Task<Layouts>? layouts = null)
+    public static void Begin(Host host, string profile, string address, PacketKeys? keys = null, bool developer = false, string? accounts = null, Task<Layouts>? layouts = null)
     {
-        Secrets secrets = Secrets.Load(profile);
+        Secrets secrets = Secrets.Load(accounts ?? profile);
         Define define = Define.Ins;
         (define.Keys, define.DeviceId, define.DevelopmentServer) = (keys ?? secrets.Keys, secrets.DeviceId, address);
         LoginDataManager.Ins.Service = new LocalAccounts(secrets);

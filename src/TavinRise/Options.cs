@@ -17,6 +17,10 @@ sealed record Options
         """;
 
     public string Profile { get; private set; } = Model.Places.Profile;
+
+    /// <summary>A profile whose accounts sign in instead of this one's: who hosts for friends joins his own server as who he is.</summary>
+    public string? Accounts { get; private set; }
+
     public Invitation? Server { get; private set; }
     public bool Developer { get; private set; }
     public bool Headless { get; private set; }
@@ -49,7 +53,12 @@ sealed record Options
         }
         if (options.Developer && options.Server == null) throw new ArgumentException("--developer needs --server.");
         // What is known of the player at one server must not mix with what another knows.
-        if (options.Server is { } server) options.Profile = FolderOf(server, Path.Combine(options.Profile, "joined"));
+        if (options.Server is { } server)
+        {
+            string own = options.Profile;
+            options.Profile = FolderOf(server, Path.Combine(own, "joined"));
+            if (!Secrets.Exist(options.Profile) && Secrets.Exist(own) && Secrets.Load(own).Keys.aesKey == server.Keys.aesKey) options.Accounts = own;
+        }
         return options;
     }
 

@@ -44,7 +44,7 @@ static class Program
             Console.Error.WriteLine("The game needs a display. Without one it runs with --headless.");
             return 1;
         }
-        HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys, options.Developer, layouts);
+        HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys, options.Developer, options.Accounts, layouts);
         if (window != null && !isReleased) host.Routines.Start(LookForLargeWindow(host));
         var script = new Script(host, steps ?? []);
         Routine? playing = steps == null ? null : host.Routines.Start(script.Run());

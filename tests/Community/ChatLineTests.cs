@@ -43,6 +43,17 @@ public sealed class ChatLineTests : GameTest
     }
 
     [Fact]
+    public void The_chat_is_back_as_soon_as_the_server()
+    {
+        Begin();
+        game.Chats = game.Offline = true;
+        Data.RefreshPlayerData();
+        game.Run(10);
+        game.Offline = false;
+        ChatPlayer.Until(() => ChatManager.Ins.IsConnected, () => game.Run(0.02));
+    }
+
+    [Fact]
     public void The_last_message_is_back_when_the_chat_is_on_again()
     {
         Begin();

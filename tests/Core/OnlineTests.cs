@@ -70,6 +70,18 @@ public sealed class OnlineTests
         Assert.Equal(Message.GetMessage("MULTYDEVICE_GO_START"), reason.Get<Label>().Text);
     }
 
+    /// <summary>A copy has taken the place of the server's data, and no token holds any more.</summary>
+    [Fact]
+    public void Who_is_sent_to_the_login_by_a_copy_hears_of_no_other_device()
+    {
+        using var test = PlayTest.Start();
+        using var game = new GameClient(test) { MayDiffer = true };
+        test.Change("s_player", ("token", ""));
+        game.Run(62);
+        Assert.Equal(SceneManager.S_START_SCENE, game.Host.Stage.SceneName);
+        Assert.Null(game.Host.Stage.Scene!.Find("UI Root/PF_CommonMsg"));
+    }
+
     [Fact]
     public void A_new_day_takes_nothing_that_the_server_does_not_know_yet()
     {

@@ -74,6 +74,23 @@ public sealed class StartTests : IDisposable
         Assert.Throws<ArgumentException>(() => Options.Read(["--server", "http://localhost:10000/"]));
     }
 
+    [Fact]
+    public void Who_has_played_alone_hosts_for_friends_and_plays_on()
+    {
+        int uid = 0;
+        Play(SignIn, _ => uid = Data.player_uid);
+        using var home = new Server.HomeServer(profile, Places.Data, () => DateTime.Now, _ => { });
+        string line = new Invitation(home.Listen(), home.Secrets.Keys.aesKey).ToString();
+        for (int start = 0; start < 2; start++)
+        {
+            Options options = Options.Read(["--profile", profile, "--server", line]);
+            using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = DateTime.UtcNow, Seed = 1 });
+            HomeGame.Begin(host, options.Profile, options.Server!.Address, options.Server.Keys, accounts: options.Accounts);
+            Script.Play(host, start == 0 ? SignIn : Enter + "\nuntil SceneManager/UI");
+            Assert.Equal(uid, Data.player_uid);
+        }
+    }
+
     string FolderOf(string address, string key) => Options.Read(["--profile", profile, "--server", $"{new Invitation(address, key)}"]).Profile;
 
     /// <summary>The router may give it another address, and one in another home may have the same.</summary>

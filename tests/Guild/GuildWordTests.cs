@@ -54,10 +54,13 @@ public sealed class GuildWordTests : GuildPlayers
         Assert.Equal(Message.GetMessage("GUILD_MEMBER_ALREADY"), Said);
     }
 
-    [Fact]
-    public void Who_is_too_young_reads_from_which_level_he_may_join()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_too_young_reads_from_which_level_he_may_join(bool hasAskedBefore)
     {
-        Found(other, "등대지기", free: 1);
+        Found(other, "등대지기", free: hasAskedBefore ? 0 : 1);
+        if (hasAskedBefore) Ask(me, other);
         using GameClient game = Open();
         GuildLists? known = null;
         Requests.GuildRecommendList("등대지기", lists => known = lists);
@@ -66,6 +69,35 @@ public sealed class GuildWordTests : GuildPlayers
         Screen.Join(known!.Guilds.Single());
         game.Run(0.5);
         Assert.Contains("310", Said);
+    }
+
+    [Fact]
+    public void Who_is_made_master_while_he_leaves_finds_the_masters_buttons()
+    {
+        Gather(other, me);
+        using GameClient game = Open();
+        Script.Play(game.Host, "click MemberCount\nwait 0.5\nclick GuildMemberButton/Leave\nwait 0.5");
+        Code(other, "GuildMasterAbandonment", Member(me));
+        Script.Play(game.Host, "click GuildLeaveConfirmPopup/Panel/Main/ConfirmButton\nwait 1\nclick PF_CommonMsg/Panel/CloseButton\nwait 0.5");
+        Assert.True(Screen.Panel<GuildMemberPopupCtr>().Child("Panel/Main/GuildMasterButton").Active);
+    }
+
+    [Theory]
+    [InlineData(false, "GUILD_EXPEDITION_REFLASH_FAIL")]
+    [InlineData(true, null)]
+    public void New_places_fail_for_want_of_dia_alone(bool givesUp, string? said)
+    {
+        Gather(other, me);
+        Test.SetItem(Items.Dia, 0);
+        using GameClient game = Open();
+        Script.Play(game.Host, "click TabButton/FoodGatheringButton/Normal\nwait 1\nclick Time/ReflashButton\nwait 0.5");
+        game.Offline = givesUp;
+        Script.Play(game.Host, "click InitGatheringListPopup/Panel/Main/ConfirmButton\nwait 1");
+        if (givesUp) Script.Play(game.Host, "click PF_CommonMsg/Panel/CloseButton\nwait 0.5\nback\nwait 0.5");
+        game.Offline = false;
+        game.Run(3);
+        game.Host.Log.ForgetErrors();
+        Assert.Equal(said == null ? null : Message.GetMessage(said), Said);
     }
 
     /// <summary>An update has made it worth more than it was when it was raised.</summary>

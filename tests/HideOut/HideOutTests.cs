@@ -129,4 +129,24 @@ public sealed class HideOutTests : IDisposable
         Assert.All(PlayTest.World.s_build_list, effect => Assert.Equal(effect.cap, test.Data.Find("p_build_effect_value", test.Client.Uid, effect.effect_id)!.Int("effect_value")));
         Assert.Equal(60, test.Data.Rows("p_build_effect_value").Sum(row => row.Int("build_count")));
     }
+
+    /// <summary>The server is away, and he thinks better of it: no page says then that nothing is built.</summary>
+    [Fact]
+    public void What_was_given_up_does_not_open()
+    {
+        test.Client.Play("api/User/SetNicknameGenderEX", ("gender", "1"), ("nickname", "Tavin"));
+        using var game = new GameClient(test) { MayDiffer = true };
+        game.Run(2);
+        Scene.uiManager!.SaveInfoOpen();
+        Node hero = Scene.uiManager.Child("TavinInfo");
+        game.Touch(hero.Child("Button/Expedition"), 1);
+        game.Offline = true;
+        game.Touch(hero.Child("HideOut/ButtonHelp"), 3);
+        game.Host.Input.Add(new(InputKind.Back));
+        game.Run(1);
+        game.Offline = false;
+        game.Run(10);
+        game.Host.Log.ForgetErrors();
+        Assert.False(hero.Child("HideOut/Popup/HideOutInfoPopup").IsShown);
+    }
 }

@@ -92,6 +92,7 @@ public sealed class HomeServerTests : IDisposable
         {
             Assert.Equal((true, "2026-05-18"), (home.WasDamaged, home.CopyOf));
             Assert.Equal(3, home.Server.Look(data => data.Rows("p_item", ("item_id", Items.Elixir)).Single()).Big("amount"));
+            Assert.Equal("", home.Server.Look(data => data.Rows("s_player").Single()).Text("token")); // a game that is still open logs in anew
         }
         Assert.True(File.Exists(Path.Combine(folder, "players.db.damaged")));
     }

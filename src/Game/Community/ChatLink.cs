@@ -11,7 +11,7 @@ sealed class ChatLink(Host host, Packet packet) : IDisposable
 {
     const int Longest = 1 << 20;
 
-    static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1), LongestPause = TimeSpan.FromMinutes(2), LongestGreeting = TimeSpan.FromSeconds(30);
 
     readonly CancellationTokenSource end = new();
     readonly Channel<Fields> waiting = Channel.CreateUnbounded<Fields>(new() { SingleReader = true });
@@ -28,7 +28,9 @@ sealed class ChatLink(Host host, Packet packet) : IDisposable
         {
             try
             {
-                using WebSocket? socket = await host.Web.Connect(url, end.Token);
+                using var patience = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
+                patience.CancelAfter(LongestGreeting);
+                using WebSocket? socket = await host.Web.Connect(url, patience.Token);
                 if (socket == null) return;
                 await Talk(socket, heard, () => pause = FirstPause);
             }

@@ -48,6 +48,12 @@ public sealed class ChatManager : Manager<ChatManager>
         chatClient.Start(Define.Ins.GetWebURL(ChatChannel.Path), Hear);
     }
 
+    /// <summary>The server is there again after it was away.</summary>
+    public void Reconnect()
+    {
+        if (chatClient != null) Connect();
+    }
+
     /// <summary>Sets the names' first part, by which test servers have channels of their own.</summary>
     public void SetChatName() => chatName ??= Define.Ins.server_type == SERVER_TYPE.LIVE ? "FernRise" : "TEST";
 

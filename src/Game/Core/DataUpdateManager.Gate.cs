@@ -36,6 +36,7 @@ public sealed partial class DataUpdateManager
                 yield return web;
                 if (onlySeverCheck ? web.Error == null : ReadState(letter.Open(web), state))
                 {
+                    if (IsAway) ChatManager.Ins.Reconnect(); // its line is as dead, or waits longer
                     (Data.isConnectNetwork, IsAway) = (true, false);
                     if (popup is { IsDestroyed: false }) popup.Destroy();
                     if (onlySeverCheck) state.rt_type = 1;

@@ -115,7 +115,8 @@ public sealed class FoodGatheringPanelCtr : GuildPanel, IReloaded
     internal void Renewed(int code)
     {
         OpenFromOnConnection(EXPEDITION_PANAL_STATE.GATHERING);
-        if (code != 1) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(code == -2 ? "GUILD_EXPEDITION_REFLASH_FAIL_2" : "GUILD_EXPEDITION_REFLASH_FAIL"), "POPUP");
+        string? why = code switch { -1 => "GUILD_EXPEDITION_REFLASH_FAIL", -2 => "GUILD_EXPEDITION_REFLASH_FAIL_2", _ => null };
+        if (why != null) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(why), "POPUP");
     }
 
     /// <summary>Sends a companion off.</summary>

@@ -54,8 +54,14 @@ public sealed partial class GuildCtr
     /// <summary>The player has left his guild or closed it, or learns why he can't.</summary>
     public void Left(int code, string refusal)
     {
-        if (Data.Guild == null) CloseGuildPanel();
-        else if (code != Failed) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(refusal));
+        if (Data.Guild == null)
+        {
+            CloseGuildPanel();
+            return;
+        }
+        UpdateGuildInfo();
+        Scene.uiManager!.Renew();
+        if (code != Failed) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(refusal));
     }
 
     /// <summary>Closes one of the management's popups, and shows there what has changed.</summary>

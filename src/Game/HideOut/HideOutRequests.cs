@@ -36,11 +36,11 @@ public sealed partial class DataUpdateManager
     public ServerRequest CompleteBuild(int builder_id, Action<int> endAction) => AskBuilder("CompleteBuild", endAction, new() { player_uid, builder_id });
 
     /// <summary>Asks how far each building is.</summary>
-    /// <param name="endAction">Gets nothing when the server wasn't reached.</param>
+    /// <param name="endAction">Isn't called when no answer came, or when nobody waits for it any more.</param>
     public ServerRequest GetBuildStep(Action<List<p_build_step>> endAction)
     {
         List<p_build_step> steps = [];
-        return Request("api/HideOut/GetBuildStepEX", failed: 0, _ => endAction(steps), keys: new() { player_uid },
+        return Request("api/HideOut/GetBuildStepEX", failed: null, _ => endAction(steps), keys: new() { player_uid },
             replied: reply => steps = reply.Table(row => new p_build_step(row)));
     }
 

@@ -42,6 +42,9 @@ public sealed class Secrets
     /// <summary>The device's password for guests. Accounts from before they had a secret of their own open to it too.</summary>
     public static string DevicePassword(string deviceId) => deviceId.Substring(1, 10);
 
+    /// <summary>Whether a game or a server has made them already.</summary>
+    public static bool Exist(string profile) => File.Exists(Path.Combine(profile, Name));
+
     public static Secrets Load(string profile)
     {
         string path = Path.Combine(profile, Name);

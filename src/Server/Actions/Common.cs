@@ -20,7 +20,9 @@ static class CommonActions
     static int State(Session s, int uid)
     {
         if (s.Data.Find("s_player", uid) is not { } player) return Unknown;
-        return player.Int("banned") != 0 ? Banned : s.Uid != uid ? PlaysElsewhere : s.Server.Maintenance ? UnderMaintenance : Serves;
+        return player.Int("banned") != 0 ? Banned
+            : player.Text("token") == "" ? Unknown // a copy has taken the place of what he played in
+            : s.Uid != uid ? PlaysElsewhere : s.Server.Maintenance ? UnderMaintenance : Serves;
     }
 
     /// <summary>

@@ -61,7 +61,7 @@ static partial class GuildActions
     static Reply WithRequests(Session s, Reply reply, params Guild[] others)
     {
         var requests = s.Rows("p_guild_request");
-        return Introduce(s, reply, requests.Select(r => Guild.Find(s, r.Int("guild_uid"))!).Concat(others)).With("p_guild_request", [.. requests]);
+        return Introduce(s, reply, requests.Select(r => Guild.Find(s, r.Int("guild_uid"))!).Concat(others).DistinctBy(g => g.Uid)).With("p_guild_request", [.. requests]);
     }
 
     /// <summary>Guilds as strangers see them: each with its master and the treasure that adds places.</summary>

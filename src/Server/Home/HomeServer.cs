@@ -44,6 +44,7 @@ public sealed partial class HomeServer : IDisposable
             vault = new Vault(folder, log);
             data = vault.Open();
             data.MakeTables();
+            if (vault.CopyOf != null) SendToLogin(data);
             var world = loading.GetAwaiter().GetResult();
             OlderData.Renew(data, world);
             server = new GameServer(Secrets.Keys, world, data, clock, log)
@@ -140,6 +141,18 @@ public sealed partial class HomeServer : IDisposable
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new ProfileClosedException(folder, e); }
     }
 
+    // A friend's game that is still open knows of more than the copy does. Its next question leads it back to the login, where it hears what there is.
+    static void SendToLogin(Database data)
+    {
+        data.Begin();
+        foreach (var player in data.Rows("s_player"))
+        {
+            player["token"] = "";
+            data.Save(player);
+        }
+        data.Commit();
+    }
+
     string ChatFile => Path.Combine(folder, "chat.json");
 
     static string FolderOf(string profile) => Path.Combine(profile, "server");
@@ -158,7 +171,7 @@ public sealed partial class HomeServer : IDisposable
 }
 
 /// <summary>Another game, or a server started alone, already uses the profile folder.</summary>
-public sealed class ProfileInUseException() : Exception("Another game is already running with this profile.");
+public sealed class ProfileInUseException() : Exception("A game or a server is already running with this profile.");
 
 /// <summary>The players' data can't be opened or written now: the disk is full or protected, or another program holds a file.</summary>
 public sealed class ProfileClosedException(string folder, Exception reason)
