@@ -54,12 +54,16 @@ sealed class InnerServer : ITransport, IDisposable
         set => game.SetResult(value);
     }
 
+    /// <summary>It can't start, and the game ends. The log says why.</summary>
+    public bool HasFailed { get; private set; }
+
     HomeServer? Start()
     {
         try { return Open(); }
         catch (Exception e) when (e is not OperationCanceledException)
         {
             Game.Log.Error("the game's own server can't start", e);
+            HasFailed = true;
             Game.OnMainThread(Game.Quit);
             throw;
         }

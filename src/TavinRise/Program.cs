@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.InteropServices;
 using Engine;
 using Game;
 using Model;
@@ -9,8 +10,13 @@ namespace TavinRise;
 
 static class Program
 {
+    const string Title = "Tavin Rise";
+
     static int Main(string[] args)
     {
+        // On Windows the released game has no terminal, unless it asks for its caller's.
+        bool isForTerminal = args.Any(arg => arg is "--help" or "--headless" or "--script");
+        if (isForTerminal && OperatingSystem.IsWindows()) AttachConsole(-1);
         if (args is ["--help"])
         {
             Console.WriteLine(Options.Help);
@@ -20,6 +26,8 @@ static class Program
         catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException or ProfileInUseException or LayoutException or InvalidDataException)
         {
             Console.Error.WriteLine(e.Message);
+            // Who has started the game by its icon reads no terminal.
+            if (Console.IsErrorRedirected && !isForTerminal) GameWindow.Tell(Title, e.Message);
             return 1;
         }
     }
@@ -38,19 +46,22 @@ static class Program
         foreach (var (key, value) in options.Preferences) host.Preferences.Set(key, value);
 
         server?.Game = host;
-        using GameWindow? window = options.Headless ? null : GameWindow.Open(host, "Tavin Rise");
+        using GameWindow? window = options.Headless ? null : GameWindow.Open(host, Title);
         if (window == null && !options.Headless)
         {
             Console.Error.WriteLine("The game needs a display. Without one it runs with --headless.");
             return 1;
         }
         HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys, options.Developer, options.Accounts, layouts);
+        if (window != null && host.Service<Bundles>().Sprite("ui_sign_hero") is { } face)
+            Task.Run(() => { if (face.Page.Image != null) host.OnMainThread(() => window.ShowIcon(face)); }); // to decode it takes a while
         if (window != null && !isReleased) host.Routines.Start(LookForLargeWindow(host));
         var script = new Script(host, steps ?? []);
         Routine? playing = steps == null ? null : host.Routines.Start(script.Run());
         bool IsOver() => playing is { IsRunning: false } && (options.Headless || script.Error != null);
         if (window == null) host.RunUntil(IsOver);
         else while (!host.Quitting && !IsOver()) window.Turn();
+        if (server is { HasFailed: true }) throw new InvalidDataException("The game's own server can't start. Please install the game again.");
         if (script.Error == null) return 0;
         Console.Error.WriteLine(script.Error);
         return 1;
@@ -64,4 +75,7 @@ static class Program
         while (host.Service<Bundles>().Detail <= Page.CommonDetail);
         ContentBuild.AddLarge();
     }
+
+    [DllImport("kernel32")]
+    static extern int AttachConsole(int process);
 }

@@ -80,6 +80,7 @@ public sealed class ScreenTests : MainSceneTest
     [Fact]
     public void The_power_saving_screen_tells_when_free_rewards_are_ready()
     {
+        host.Screen.Around = "19101"; // in a wide window
         Data.p_gacha_list.Add(new p_gacha(Row.Blank) { gacha_id = 9004, last_buy_time = Noon.AddHours(-3) });
         Data.p_gacha_list.Add(new p_gacha(Row.Blank) { gacha_id = 9104, last_buy_time = Noon.AddHours(-3).AddSeconds(-1) });
         Data.ServerTimeUpdate();
@@ -94,9 +95,20 @@ public sealed class ScreenTests : MainSceneTest
         Assert.Equal("xxxxx", Ready());
         Assert.EndsWith("∞", saving.Child<Label>("Stage").Text);
         Play("back");
-        Assert.True(saving.isSavingOn);
+        Assert.Equal((true, null), (saving.isSavingOn, host.Screen.Around));
         Play("click Saving/Button");
-        Assert.False(saving.isSavingOn);
+        Assert.Equal((false, "19101"), (saving.isSavingOn, host.Screen.Around));
+    }
+
+    /// <summary>The server has sent him there.</summary>
+    [Fact]
+    public void The_start_is_as_bright_as_ever_after_the_power_saving_screen()
+    {
+        host.Screen.Around = "19101";
+        Ui.settingCtr!.Open();
+        Play("click SavingButton");
+        host.Service<Layouts>().ShowScene(SceneManager.S_START_SCENE);
+        Assert.Equal("19101", host.Screen.Around);
     }
 
     [Fact]

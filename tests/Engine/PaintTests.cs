@@ -129,6 +129,9 @@ public sealed class PaintTests : IDisposable
             using SKPixmap seen = surface.PeekPixels();
             Assert.Equal([renderer.Background, SKColors.Green, renderer.Background], [seen.GetPixelColor(300, 200), seen.GetPixelColor(450, 200), seen.GetPixelColor(600, 200)]);
         }
+        renderer.Paint(surface.Canvas, window);
+        scene.Host.Screen.Around = "another";
+        Assert.True(renderer.Paint(surface.Canvas, window)); // though nothing else has changed
     }
 
     [Fact]

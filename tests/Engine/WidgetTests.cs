@@ -132,6 +132,24 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("your name", label.Text);
     }
 
+    /// <summary>The last syllable of a Korean word is being composed until the next key.</summary>
+    [Fact]
+    public void What_is_still_being_composed_stays_when_the_player_turns_to_something_else()
+    {
+        Node node = layouts.Make("<Field size='400 80' anchor='center' limit='6'> <Label name='Label'/> </Field>");
+        var field = node.Get<Field>();
+        string submitted = "";
+        field.Submitted += v => submitted = v;
+        field.Focus();
+        Host.Input.Add(new(InputKind.Compose, Text: "안"));
+        Host.Input.Add(new(InputKind.Keep)); // he looks into another window
+        Host.Input.Add(new(InputKind.Text, Text: "녕하세"));
+        Host.Input.Add(new(InputKind.Compose, Text: "요"));
+        Steps(1);
+        layouts.Scene.Click(400, 300);
+        Assert.Equal(("안녕하세요", "안녕하세요"), (field.Value, submitted));
+    }
+
     /// <summary>As a keyword's text does.</summary>
     [Fact]
     public void A_hint_that_comes_later_than_its_field_stays()

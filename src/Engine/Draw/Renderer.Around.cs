@@ -23,7 +23,7 @@ public sealed partial class Renderer
     // It fills the window, and its horizon stands a little below the middle.
     void PaintAround(SKCanvas canvas)
     {
-        if (host.Screen.Around is not { } name || host.Service<Pictures>().Find(name) is not { Page.Image: { } page } picture) return;
+        if (around is not { } name || host.Service<Pictures>().Find(name) is not { Page.Image: { } page } picture) return;
         float scale = Math.Max(size.Width / picture.Size.Width, size.Height / picture.Size.Height);
         (float width, float high) = (picture.Size.Width * scale, picture.Size.Height * scale);
         float top = Math.Clamp(0.62f * size.Height - Horizon * high, size.Height - high, 0);

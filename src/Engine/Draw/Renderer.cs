@@ -14,6 +14,7 @@ public sealed partial class Renderer(Host host) : IDisposable
     readonly Damage damage = new();
     SKSizeI size;
     float height;
+    string? around;
     Matrix3x2 toPixels;
     long version = -1;
     (SKImage Image, SKRectI Area)? upper, lower;
@@ -22,7 +23,7 @@ public sealed partial class Renderer(Host host) : IDisposable
     static Renderer() => SKGraphics.Init();
 
     /// <summary>Colour of what nothing is painted on.</summary>
-    public SKColor Background { get; set; } = new(0xFF140A26);
+    public SKColor Background { get; set; } = new(0xFF08050F);
 
     /// <summary>Pixels for one unit of the screen.</summary>
     public float Scale { get; private set; }
@@ -40,13 +41,14 @@ public sealed partial class Renderer(Host host) : IDisposable
     public void ForgetPrints() => painter.ForgetPrints();
 
     /// <summary>
-    /// Brings a picture that shows the last state up to date; false when nothing has changed. After a change of size the whole is painted.
+    /// Brings a picture that shows the last state up to date; false when nothing has changed. After a change of size or surroundings the whole is painted.
     /// </summary>
     public bool Paint(SKCanvas canvas, SKSizeI pixels)
     {
-        if (version == stage.Version && size == pixels && height == host.Screen.Height) return false;
+        bool isOther = size != pixels || height != host.Screen.Height || around != host.Screen.Around;
+        if (version == stage.Version && !isOther) return false;
         damage.Clear();
-        if (version < 0 || size != pixels || height != host.Screen.Height) Resize(pixels);
+        if (version < 0 || isOther) Resize(pixels);
         version = stage.Version;
         Update();
         if (damage.Areas.IsEmpty) return false;
@@ -76,7 +78,7 @@ public sealed partial class Renderer(Host host) : IDisposable
     // The screen's middle is the picture's.
     void Resize(SKSizeI pixels)
     {
-        (size, height) = (pixels, host.Screen.Height);
+        (size, height, around) = (pixels, host.Screen.Height, host.Screen.Around);
         Scale = Math.Min(pixels.Width / Screen.Width, pixels.Height / height);
         MeasureScreen();
         toPixels = new(Scale, 0, 0, -Scale, pixels.Width / 2f, pixels.Height / 2f);

@@ -35,6 +35,9 @@ public interface ITextField
     /// <summary>Shows the text that the input method still works on at the cursor, in place of the one before; "" ends it.</summary>
     void Compose(string text);
 
+    /// <summary>Takes that text over as typed: the last syllable of a Korean word is still the input method's while the player already turns to something else.</summary>
+    void Keep();
+
     void Press(InputKey key, bool shift);
 
     /// <summary>The typing has ended.</summary>

@@ -44,6 +44,7 @@ public sealed partial class Input
             case InputKind.Back: BackPressed = true; break;
             case InputKind.Text: Field?.Type(what.Text ?? ""); break;
             case InputKind.Compose: Field?.Compose(what.Text ?? ""); break;
+            case InputKind.Keep: Field?.Keep(); break;
             case InputKind.Key: Field?.Press(what.Key, what.Shift); break;
         }
     }
@@ -60,6 +61,9 @@ public enum InputKind
 
     /// <summary>Text that the system's input method still works on; "" ends it.</summary>
     Compose,
+
+    /// <summary>The input method is taken away; what it still works on stays.</summary>
+    Keep,
     Key,
 }
 

@@ -64,9 +64,15 @@ public sealed partial class Field : ITextField
         Show();
     }
 
+    void ITextField.Keep()
+    {
+        if (composed != "") ((ITextField)this).Type(composed);
+    }
+
     void ITextField.Leave()
     {
-        (composed, isWhole) = ("", false);
+        ((ITextField)this).Keep();
+        isWhole = false;
         Show();
         Submitted?.Invoke(value);
     }

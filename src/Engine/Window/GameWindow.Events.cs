@@ -45,6 +45,10 @@ public sealed unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: input.Add(new(InputKind.Wheel, Place(what.wheel.mouse_x, what.wheel.mouse_y), Wheel: what.wheel.y)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: input.Add(new(InputKind.Text, Text: what.text.GetText())); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: input.Add(new(InputKind.Compose, Text: what.edit.GetText())); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                input.Add(new(InputKind.Keep));
+                DropComposed();
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: Press(what.key); break;
         }
     }
@@ -91,10 +95,12 @@ public sealed unsafe partial class GameWindow
         ITextField? field = host.Input.Field;
         if (field != typing)
         {
+            // From one field to the next too: the input method begins anew.
+            if (typing != null) SDL3.SDL_StopTextInput(window);
+            DropComposed();
+            if (field != null) SDL3.SDL_StartTextInput(window);
             typing = field;
             typedAt = default;
-            if (field != null) SDL3.SDL_StartTextInput(window);
-            else SDL3.SDL_StopTextInput(window);
         }
         if (field == null) return;
         SDL_Rect place = AreaOf(field.Node);
@@ -102,6 +108,9 @@ public sealed unsafe partial class GameWindow
         typedAt = place;
         SDL3.SDL_SetTextInputArea(window, &place, 0);
     }
+
+    // What was still being composed has stayed in its field. Some input methods hand it on once more when they are stopped, others take it back.
+    static void DropComposed() => SDL3.SDL_FlushEvents((uint)SDL_EventType.SDL_EVENT_TEXT_EDITING, (uint)SDL_EventType.SDL_EVENT_TEXT_INPUT);
 
     SDL_Rect AreaOf(Node node)
     {

@@ -53,6 +53,9 @@ public sealed unsafe partial class GameWindow : IDisposable
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency; // what is old is collected beside the game
         WarmUp.Start();
         SDL3.SDL_SetHint(SDL3.SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the game to the front counts
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // the desktop keeps its effects
+        SDL3.SDL_SetAppMetadata(title, null, title.Replace(" ", ""));
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
         {
             host.Log.Info($"No display: {SDL3.SDL_GetError()}.");
@@ -75,6 +78,31 @@ public sealed unsafe partial class GameWindow : IDisposable
             host.Log.Info("Drawing in memory.");
         }
         return new GameWindow(host, window, surface);
+    }
+
+    /// <summary>Says something in a window of its own and waits until it is read. Nothing happens where there is no display.</summary>
+    public static void Tell(string title, string text)
+    {
+        // Not every system breaks long lines.
+        SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text.Replace(". ", ".\n"), null);
+    }
+
+    /// <summary>The picture by which the desktop shows the game among other windows.</summary>
+    public void ShowIcon(SpriteImage picture)
+    {
+        const int size = 128;
+        if (picture.Page.Image is not { } page) return;
+        var look = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var drawing = SKSurface.Create(look);
+        drawing.Canvas.DrawImage(page, picture.Source, SKRect.Create(size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        byte[] pixels = new byte[look.BytesSize];
+        fixed (byte* first = pixels)
+        {
+            drawing.ReadPixels(look.WithAlphaType(SKAlphaType.Unpremul), (nint)first, look.RowBytes, 0, 0);
+            SDL_Surface* icon = SDL3.SDL_CreateSurfaceFrom(size, size, SDL3.SDL_PIXELFORMAT_RGBA32, (nint)first, look.RowBytes);
+            SDL3.SDL_SetWindowIcon(window, icon);
+            SDL3.SDL_DestroySurface(icon);
+        }
     }
 
     void OpenPage(Uri page)
@@ -103,7 +131,9 @@ public sealed unsafe partial class GameWindow : IDisposable
     /// <summary>Waits until something is due, and does it.</summary>
     public void Turn()
     {
-        bool isSeen = host.IsSeen = IsSeen;
+        bool isSeen = IsSeen;
+        if (isSeen != host.IsSeen) LetScreenSleep(!isSeen);
+        host.IsSeen = isSeen;
         if (isSeen) Wait(pacer.UntilNext(host.Clock.Rate));
         else Sleep(Doze);
         double passed = Passed();
@@ -119,6 +149,9 @@ public sealed unsafe partial class GameWindow : IDisposable
         Paint();
         if (steps == 1) ClearUp();
     }
+
+    // The screen stays on for whoever looks at the game, and is locked as always while it only runs.
+    static void LetScreenSleep(bool may) => _ = may ? SDL3.SDL_EnableScreenSaver() : SDL3.SDL_DisableScreenSaver();
 
     // While the game isn't late, a part of each turn goes to what the scene hides as yet.
     void PrepareScreens()

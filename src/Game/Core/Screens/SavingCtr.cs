@@ -12,6 +12,10 @@ public sealed class SavingCtr : Component, IPanel
     static readonly int[] Summons = [9004, 9104, 9204];
 
     Label stage = null!;
+
+    /// <summary>What surrounds the screen in a wide window when it isn't dark.</summary>
+    string? around;
+
     int curField, maxField;
 
     /// <summary>The screen is on.</summary>
@@ -67,6 +71,11 @@ public sealed class SavingCtr : Component, IPanel
         Node.Active = false;
         BattleSceneManager.Ins.battleBackGroundCtr.MapChange(Data.p_stage.continent_id); // the hero may have come to another land
     }
+
+    protected override void OnShown() => (around, Host.Screen.Around) = (Host.Screen.Around, null);
+
+    // Also when the scene ends meanwhile.
+    protected override void OnHidden() => Host.Screen.Around = around;
 
     /// <summary>Marks what is ready. Every second.</summary>
     public void Refresh()
