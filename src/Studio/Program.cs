@@ -25,10 +25,13 @@ static class Program
             return 2;
         }
         try { return command(args[1..]); }
-        catch (Exception e) when (e is FormatException or AggregateException { InnerException: FormatException })
+        catch (Exception e) when (First(e) is FormatException or InvalidDataException)
         {
-            Console.Error.WriteLine((e.InnerException ?? e).Message);
+            Console.Error.WriteLine(First(e).Message);
             return 1;
         }
     }
+
+    // What is made side by side also fails side by side.
+    static Exception First(Exception e) => e is AggregateException all ? all.Flatten().InnerExceptions[0] : e;
 }

@@ -65,6 +65,28 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
         }
     }
 
+    /// <summary>Also a cell that only a series reads is named with the place where people find it.</summary>
+    [Theory]
+    [InlineData("r_dungeon", "_chapter")]
+    [InlineData("r_mission", "_targets")]
+    [InlineData("r_stage", "_foes")]
+    [InlineData("r_item", "item_id")]
+    public void An_empty_cell_is_found(string table, string column)
+    {
+        var folder = Directory.CreateTempSubdirectory("sheet");
+        try
+        {
+            string sheet = Path.Combine(folder.FullName, table + ".tsv");
+            File.WriteAllText(sheet, $"{column}\tcontinent_id\n\t310101\n");
+            var fault = Assert.Throws<InvalidDataException>(() => Series.All.GetValueOrDefault(table, rows => rows)(Sheet.Read(sheet)).ToList());
+            Assert.StartsWith($"{table}.tsv, line 2, {column}: ", fault.Message);
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
     [Theory]
     [InlineData("r_option", "271072")]
     [InlineData("r_costume", "1000028")]

@@ -38,7 +38,7 @@ static partial class Series
             ["get_gold"] = 0,
             ["get_account_exp"] = Pace.MonsterExp(before),
         };
-        string[] foes = land.Text("_foes").Split(' ');
+        string[] foes = land.List("_foes", least: 4);
         row["foeboss2"] = int.Parse(foes[chapter % 4], CultureInfo.InvariantCulture);
         // Two kinds live in a land's first chapter, then all four, mixed anew in each.
         for (int i = 1; i <= 10; i++)
@@ -114,7 +114,7 @@ static partial class Series
     /// <summary>"_targets" lists a mission's levels as the game writes them: 500, 1a (a thousand), 20b (twenty million).</summary>
     static IEnumerable<TableRow> Missions(List<TableRow> missions) =>
         from mission in missions
-        from level in mission.Text("_targets").Split(' ').Select((target, i) => (Target: target, Number: i + 1))
+        from level in mission.List("_targets").Select((target, i) => (Target: target, Number: i + 1))
         let unit = char.IsLetter(level.Target[^1]) ? level.Target[^1] - 'a' + 1 : 0
         select mission.With(new()
         {

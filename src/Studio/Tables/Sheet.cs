@@ -32,7 +32,7 @@ static class Sheet
     static TableRow Read(List<Column> columns, string[] cells, string place)
     {
         if (cells.Length > columns.Count) throw new InvalidDataException($"{place}: more cells than the head has columns");
-        var row = new TableRow();
+        var row = new TableRow { Place = place };
         for (int i = 0; i < columns.Count; i++)
         {
             var (names, otherwise, language) = columns[i];
