@@ -25,7 +25,9 @@ public sealed class LongPlay(FightClient fight)
     public Load Measure()
     {
         Host host = fight.Game.Host;
-        while (host.Stage.PrepareSome()) { } // also what he hasn't looked at yet
+        // Also what he hasn't looked at yet.
+        while (host.Stage.PrepareSome()) { }
+        SimplePlayer.Builders();
         Scene.uiManager!.AllClose(); // whatever he looked at last
         int tasks = int.MaxValue, tweens = int.MaxValue; // a blow's numbers and coins pass; what is forgotten stays
         for (int i = 0; i < 100; i++)

@@ -58,7 +58,7 @@ public sealed partial class SimplePlayer
         HeroPage("Level");
     }
 
-    static List<Node> Builders()
+    internal static List<Node> Builders()
     {
         HeroPage("Expedition");
         Events.PostNotification(EVENT_TYPE.BUILDER_POPUP_OPEN, null);
