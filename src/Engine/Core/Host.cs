@@ -89,15 +89,20 @@ public sealed class Host : IDisposable
         Preferences.SaveNowAndThen(Clock.Real);
     }
 
+    /// <summary>Work on another thread that the game can't go on without, while there is any.</summary>
+    public Task? Awaited { private get; set; }
+
     /// <summary>
     /// Runs the game without a window, as fast as it goes, until something is done or the game ends. Its time stands still while a
-    /// server thinks.
+    /// server thinks, or the game itself on another thread.
     /// </summary>
     public void RunUntil(Func<bool> done)
     {
+        var patience = TimeSpan.FromSeconds(5);
         while (!Quitting && !done())
         {
-            Web.WaitForAny(TimeSpan.FromSeconds(5));
+            if (Awaited is { } work) Task.WaitAny([work], patience);
+            Web.WaitForAny(patience);
             Step();
         }
     }

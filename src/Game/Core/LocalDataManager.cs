@@ -44,7 +44,7 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
     public void ReadAhead()
     {
         Packet packet = Define.Ins.Packet;
-        if (Data.r_account_level_list.Count == 0 && File.Exists(path)) ahead = Task.Run(() => Read(path, packet));
+        if (Data.r_account_level_list.Count == 0 && File.Exists(path)) Host.Awaited = ahead = Task.Run(() => Read(path, packet));
     }
 
     /// <summary>
@@ -120,7 +120,7 @@ public sealed class LocalDataManager : Manager<LocalDataManager>
             Host.Log.Error($"{DB_NAME} can't be read", e);
             return false;
         }
-        finally { ahead = null; }
+        finally { Host.Awaited = ahead = null; }
     }
 
     static ReferenceData Read(string file, Packet packet)
