@@ -25,8 +25,7 @@ public sealed class TreasureItemCtr : Component
         int level = treasure.treasure_level;
         string effect = Message.GetMessage(Data.r_guild_effect_list.Single(e => e.effect_id == (int)rule.effect_id).effect_text);
         Child<Label>("Line/Top/NameLabel").Text = Message.GetMessage(rule.treasure_name);
-        int value = level == 0 ? 0 : rule.init_value + rule.glowth_value * (level - 1);
-        Child<Label>("Line/Bottom/Effect2").Text = $"{effect} + {Num.MarkNum(value)}{GuildTreasurePopupCtr.Unit(rule)}";
+        Child<Label>("Line/Bottom/Effect2").Text = $"{effect} + {Num.MarkNum(rule.ValueAt(level))}{GuildTreasurePopupCtr.Unit(rule)}";
         Child<Label>("Box/LevelLabel").SetText($"Lv.{level}");
         Child<Sprite>("Box/Sprite").Image = $"{rule.treasure_id}";
         foreach (string button in (ReadOnlySpan<string>)["UseableButton", "DisableButton"])

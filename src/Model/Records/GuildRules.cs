@@ -99,6 +99,9 @@ public sealed class r_guild_treasure(Row row)
     public int cost = row.Int(); public int Cost => cost;
     public int cost_per_level = row.Int(); public int Cost_per_level => cost_per_level;
     public string treasure_name_tk = row.Text();
+
+    /// <summary>What it gives at a level; nothing before the first.</summary>
+    public int ValueAt(int level) => level == 0 ? 0 : init_value + glowth_value * (level - 1);
 }
 
 /// <summary>What the bonus of a guild treasure is called.</summary>

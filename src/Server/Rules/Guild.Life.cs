@@ -45,7 +45,7 @@ sealed partial class Guild
     public void SetLevel(SavedRow treasure, int level)
     {
         var rule = s.World.r_guild_treasure_list.Single(t => t.treasure_id == treasure.Int("treasure_id"));
-        Store(s, treasure, ("treasure_level", level), ("treasure_value", level == 0 ? 0 : rule.init_value + rule.glowth_value * (level - 1)),
+        Store(s, treasure, ("treasure_level", level), ("treasure_value", rule.ValueAt(level)),
             ("next_level_cost", rule.cost + rule.cost_per_level * level));
     }
 

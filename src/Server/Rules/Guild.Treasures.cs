@@ -15,9 +15,9 @@ sealed partial class Guild
         var known = s.Data.Rows("p_guild_treasure", ("guild_uid", Uid));
         foreach (var rule in s.World.r_guild_treasure_list)
         {
-            var treasure = known.Find(t => t.Int("treasure_id") == rule.treasure_id)
-                ?? new(Tables.Of("p_guild_treasure")) { ["treasure_uid"] = s.Data.Next("treasure_uid"), ["guild_uid"] = Uid, ["treasure_id"] = rule.treasure_id };
-            SetLevel(treasure, treasure.Int("treasure_level"));
+            if (known.Find(t => t.Int("treasure_id") == rule.treasure_id) is not { } treasure)
+                SetLevel(new(Tables.Of("p_guild_treasure")) { ["treasure_uid"] = s.Data.Next("treasure_uid"), ["guild_uid"] = Uid, ["treasure_id"] = rule.treasure_id }, 0);
+            else if (treasure.Int("treasure_level") is var level && treasure.Int("treasure_value") != rule.ValueAt(level)) SetLevel(treasure, level);
         }
     }
 

@@ -44,7 +44,8 @@ static class Mailbox
     /// <summary>At a login: bought goods that were sent when they waited for a month wait as long as all others, also where that month is over.</summary>
     public static void KeepBought(Session s)
     {
-        foreach (var mail in s.Rows("p_mail").Where(mail => mail.Text("mail_title") == Title(s, Bought)))
+        string title = Title(s, Bought);
+        foreach (var mail in s.Rows("p_mail").Where(mail => mail.Text("mail_title") == title))
             if (mail.Date("send_time").AddDays(DaysBought) is var end && mail.Date("expire_time") < end) s.Save(mail, ("expire_time", end));
     }
 

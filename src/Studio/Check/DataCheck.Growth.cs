@@ -11,15 +11,10 @@ public sealed partial class DataCheck
 
     void Growth()
     {
-        foreach (var row in tables["r_equip"])
-            for (int k = 1; k <= 3; k++)
-            {
-                float value = Float(row, $"equip_effect{k}_value"), growth = Float(row, $"equip_effect{k}_glowth");
-                var steps = tables["r_equip_skill"].FindAll(step => step.Int("effect_id") == row.Int($"equip_effect{k}"));
-                if (growth != 0) Grows("r_equip", row, $"equip_effect{k}_glowth", row.Int($"equip_effect{k}_max_level"), level => steps.Count == 0
-                    ? Num.OptionValueConversionBigInt_Multiply(value + growth * level)
-                    : steps.Where(step => step.Int("equip_level") <= level).Sum(step => step.Int("add_value")) * (BigInteger)Num.division);
-            }
+        foreach ((r_equip piece, TableRow row) in world.r_equip_list.Zip(tables["r_equip"]))
+            for (int slot = 0; slot < piece.equip_effect.Length; slot++)
+                if (piece.equip_effect_glowth[slot] != 0)
+                    Grows("r_equip", row, $"equip_effect{slot + 1}_glowth", row.Int($"equip_effect{slot + 1}_max_level"), level => EquipRule.Bonus(world.r_equip_skill_list, piece, slot, level));
         foreach (var row in tables["r_treasure"]) Steps("r_treasure", row, "hold_effect", row.Int("max_level"), isFactor: row.Int("hold_effect_type") == 0);
         foreach (var row in tables["r_unit"])
             foreach (string slot in Range("get_effect{0}", 4).Concat(Range("join_effect{0}", 5)).Where(slot => row.Int(slot) != 0))

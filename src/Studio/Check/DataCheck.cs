@@ -12,6 +12,9 @@ public sealed partial class DataCheck
     readonly Tables tables;
     readonly List<string> faults = [];
 
+    /// <summary>The tables as the game reads them.</summary>
+    readonly ReferenceData world = new();
+
     DataCheck(Tables tables) => this.tables = tables;
 
     public static List<string> Faults(Tables tables)
@@ -35,7 +38,7 @@ public sealed partial class DataCheck
     bool Readable()
     {
         Unique("r_translation", "keyword");
-        try { new ReferenceData().Load(Row.Parse(tables.Reference)); }
+        try { world.Load(Row.Parse(tables.Reference)); }
         catch (InvalidDataException e) when (faults.Count == 0) { faults.Add(e.Message); }
         catch (InvalidDataException) { }
         return faults.Count == 0;
