@@ -73,6 +73,12 @@ public static class Summons
     /// <summary>Those that are sold.</summary>
     public const int Attackers = 9000, Defenders = 9100, Ancient = 9200;
 
+    /// <summary>The offers for an advertisement, one of each family.</summary>
+    public static readonly int[] ForAds = [9004, 9104, 9204];
+
+    /// <summary>From one of them to the next of its family.</summary>
+    public static readonly TimeSpan AdPause = TimeSpan.FromHours(3);
+
     /// <summary>Those of horns and of nameplates, one for each rank.</summary>
     public static bool IsByHorn(int family) => family / 100 == 81;
 

@@ -36,7 +36,7 @@ public sealed partial class SimplePlayer
         ReadStories();
         SendExplorers();
         Build();
-        if (Data.p_account.Player_Level >= GuildLevel) VisitGuild();
+        if (Data.p_account.Player_Level >= b_guild_system.FirstLevel) VisitGuild();
         FightInArena();
         Climb();
         for (int summons = 0; summons < MostSummons && Summon(); summons++) BuyWishes();
@@ -47,7 +47,7 @@ public sealed partial class SimplePlayer
     /// <summary>The next quest pays more than all others together: when a few visits pay for it, he keeps his gold until then.</summary>
     bool savesGold;
 
-    const int FirstMonsters = 100, MostSummons = 50, GuildLevel = 200;
+    const int FirstMonsters = 100, MostSummons = 50;
 
     void TakeGifts()
     {

@@ -15,7 +15,7 @@ public sealed class JustOpenedTests : GameTest
         ["the exploration"] = (ExploreRule.FirstLevel, done => Requests.StartExplore(1, 0, Companion, 3600, done)),
         ["another way to explore"] = (ExploreRule.MoreLevel, done => Requests.BuyExploreSlot(2, done)),
         ["a builder"] = (BuildRule.FirstLevel, done => Requests.BuyBuilder(Builder, 0, done)),
-        ["a guild of one's own"] = (ContentsCtr.GuildLevel, done => Requests.GuildCreate("등대지기", 0, JOIN_TYPE.FREE_JOIN, done)),
+        ["a guild of one's own"] = (b_guild_system.FirstLevel, done => Requests.GuildCreate("등대지기", 0, JOIN_TYPE.FREE_JOIN, done)),
     };
 
     public static TheoryData<string> Names => [.. Openings.Keys];

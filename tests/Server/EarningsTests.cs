@@ -166,9 +166,9 @@ public sealed class EarningsTests : IDisposable
         test.Change("p_account", ("nickname", "Tavin"));
         using var game = new GameClient(test);
         game.Run(2);
-        game.Sleep(TimeSpan.FromSeconds(AwayReward.Longest));
+        game.Sleep(TimeSpan.FromSeconds(FightRule.LongestAway));
         game.Run(5);
-        Assert.InRange(test.Client.Balance(Items.Gold), AwayReward.Longest / 2, AwayReward.Longest);
+        Assert.InRange(test.Client.Balance(Items.Gold), FightRule.LongestAway / 2, FightRule.LongestAway);
     }
 
     [Fact]

@@ -55,10 +55,10 @@ public sealed partial class PushManager : Manager<PushManager>
 
     protected override void OnSeen() => OnResumed();
 
-    /// <summary>Reminds of the offline reward in eight hours.</summary>
+    /// <summary>Reminds of the offline reward when it has grown to its end.</summary>
     public void OfflineRewardPush()
     {
-        if (Data.optionOfflineReward && Data.serverTime is { } now) Remind("LOCAL_PUSH_OFFLINE", now.reset_time.AddHours(8));
+        if (Data.optionOfflineReward && Data.serverTime is { } now) Remind("LOCAL_PUSH_OFFLINE", now.reset_time.AddSeconds(FightRule.LongestAway));
     }
 
     /// <summary>Reminds of the special gift when it is ready.</summary>

@@ -7,9 +7,6 @@ namespace Game;
 /// <param name="Finds">What they dropped, in the order of the first finds.</param>
 public sealed record AwayReward(int Kills, BigInteger Elixir, BigInteger Gold, List<reward_item> Finds)
 {
-    /// <summary>Seconds that count.</summary>
-    public const int Longest = 8 * 3600;
-
     const float Percent = 0.01f;
 
     public IReadOnlyList<reward_item> All { get; } = [new(Items.Elixir, Elixir, false), new(Items.Gold, Gold, false), .. Finds];
@@ -24,7 +21,7 @@ public sealed record AwayReward(int Kills, BigInteger Elixir, BigInteger Gold, L
 
     public static AwayReward Of(int seconds, BigInteger goldPerSecond)
     {
-        int kills = Math.Min(seconds, Longest) / 2;
+        int kills = Math.Min(seconds, FightRule.LongestAway) / 2;
         int goldGias = Part(kills, OPTION.GOLDGIA_APPEAR_UP), others = kills - goldGias;
 
         BigInteger elixir = Num.MultiplyFloor(2 * Data.p_stage.Cur_Stage + SoulStones() - 2, Common.OptionValueSum(OPTION.ELIXIR_GET_UP));

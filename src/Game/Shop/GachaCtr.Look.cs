@@ -9,7 +9,7 @@ public sealed partial class GachaCtr
         COR_LABEL_LINE_ADS_DISABLE = new(184, 42, 56), COR_LABEL_LAKE_ADS_DISABLE = new(246, 246, 246);
 
     /// <summary>When the next advertisement pays.</summary>
-    DateTime AdReady => p_gacha == null ? default : p_gacha.Last_Buy_Time + AdWait;
+    DateTime AdReady => p_gacha == null ? default : p_gacha.Last_Buy_Time + Summons.AdPause;
 
     /// <summary>Shows prices, and what the purse allows.</summary>
     void CostInfoUpdate()

@@ -7,8 +7,6 @@ public sealed partial class GachaCtr : Component
 {
     const int FirstDefender = 120000;
 
-    static readonly TimeSpan AdWait = TimeSpan.FromHours(3);
-
     r_gacha r_gacha = null!;
 
     /// <summary>What the player has bought of it; none at first.</summary>

@@ -32,7 +32,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
 
         AwayReward now = AwayReward.Of(Data.offline_time, goldPerSecond);
         gains += now;
-        seconds += Math.Min(Data.offline_time, AwayReward.Longest);
+        seconds += Math.Min(Data.offline_time, FightRule.LongestAway);
         Child<Label>("Panel/Place/Label").Text = PlaceText();
         Child<Label>("Panel/Kills/Value").Text = $"{gains.Kills}";
         Child<Label>("Panel/Time/Value").ShowHours(seconds);

@@ -3,14 +3,14 @@ namespace Game;
 /// <summary>The contents tab: the ways into guild, golem dungeon, arena, expedition and exploration.</summary>
 public sealed class ContentsCtr : Component, ITab, IRenewed
 {
-    /// <summary>The account's levels that open them.</summary>
-    public const int ExpeditionLevel = 150, GuildLevel = 200;
+    /// <summary>The account's level that opens the expedition.</summary>
+    public const int ExpeditionLevel = 150;
 
     sealed record Entry(string Name, int Level, Action<UIManager> Open);
 
     static readonly Entry[] Entries =
     [
-        new("Guild", GuildLevel, ui => ui.GuildOpen()),
+        new("Guild", b_guild_system.FirstLevel, ui => ui.GuildOpen()),
         new("Dungeon", 0, ui => ui.GolemDungeonOpen()),
         new("Arena", ArenaRule.Level, ui => ui.ArenaOpen()),
         new("Expedition", ExpeditionLevel, ui => ui.ExpeditionOpen()),

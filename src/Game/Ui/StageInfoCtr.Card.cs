@@ -13,7 +13,7 @@ public sealed partial class StageInfoCtr
     static readonly (int Level, string Name)[] Openings =
     [
         (ExploreRule.FirstLevel, "UI_CONTENTS_EXPLORE"), (ArenaRule.Level, "UI_CONTENTS_ARENA"), (BuildRule.FirstLevel, "UI_HERO_TAB_HIDEOUT"),
-        (ContentsCtr.ExpeditionLevel, "UI_CONTENTS_EXPEDITION"), (ContentsCtr.GuildLevel, "UI_CONTENTS_GUILD"),
+        (ContentsCtr.ExpeditionLevel, "UI_CONTENTS_EXPEDITION"), (b_guild_system.FirstLevel, "UI_CONTENTS_GUILD"),
     ];
 
     // They open from the middle of the land, wherever the open panel lets it stand.

@@ -7,7 +7,6 @@ public sealed partial class TopRightInfoCtr
 {
     const int EventShop = 2;
 
-    static readonly int[] TimedSummons = [9004, 9104, 9204];
     static readonly Wait Second = Wait.Seconds(1);
 
     Routine? welcomeCheck;
@@ -16,7 +15,7 @@ public sealed partial class TopRightInfoCtr
     public void GachaCheck()
     {
         bool isReady = false;
-        foreach (int id in TimedSummons) isReady |= IsReady(id);
+        foreach (int id in Summons.ForAds) isReady |= IsReady(id);
         Child("ButtonGacha/RedDot").Mark(isReady);
         Child("ButtonIconView/RedDot").Mark(spriteIconView.Image == Folded && HasNews());
     }

@@ -33,8 +33,8 @@ public sealed class p_gacha(Row row)
     public int buy_count = row.Int(); public int Buy_Count => buy_count;
     public DateTime last_buy_time = row.Date(); public DateTime Last_Buy_Time => last_buy_time;
 
-    /// <summary>Whether the offer that an ad pays is ready again, three hours after its last use.</summary>
-    public bool CheckTime(DateTime serverTime) => last_buy_time.AddHours(3) < serverTime;
+    /// <summary>Whether the offer that an ad pays is ready again.</summary>
+    public bool CheckTime(DateTime serverTime) => last_buy_time + Summons.AdPause < serverTime;
 }
 
 /// <summary>A reward for many summons of one family.</summary>

@@ -3,6 +3,9 @@ namespace Model;
 /// <summary>The rules of guilds.</summary>
 public sealed class b_guild_system(Row row)
 {
+    /// <summary>The account's level that opens the guild.</summary>
+    public const int FirstLevel = 200;
+
     public int guild_create_need_player_rank = row.Int(); public int Guild_create_need_player_rank => guild_create_need_player_rank;
     public int guild_create_use_item_id = row.Int(); public int Guild_create_use_item_id => guild_create_use_item_id;
     public int guild_create_cost = row.Int(); public int Guild_create_cost => guild_create_cost;

@@ -12,6 +12,9 @@ public static class FightRule
     /// <summary>Bosses that the notebook pays for at a time.</summary>
     public const int PayoutBosses = 20;
 
+    /// <summary>Seconds away that are paid.</summary>
+    public const int LongestAway = 8 * 60 * 60;
+
     const float ShortestWalk = 0.12f, SpeedBuff = 3900, PlainSpeed = 1000;
 
     /// <summary>Seconds of the walk to the next monster. A hero slower than the plain speed walks as one who is just above it.</summary>

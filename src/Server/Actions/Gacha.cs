@@ -8,8 +8,8 @@ static class GachaActions
 {
     const int MostTickets = 100;
 
-    /// <summary>Between two free summons, a little less than the game waits: its clock may be ahead.</summary>
-    static readonly TimeSpan FreeEvery = TimeSpan.FromHours(3) - TimeSpan.FromSeconds(10);
+    /// <summary>The game's clock may be this much ahead.</summary>
+    static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(10);
 
     /// <summary>Summons from one of the offers that are paid with dia, tickets, elixir or an advertisement.</summary>
     public static Reply Summon(Session s, Row keys)
@@ -18,7 +18,7 @@ static class GachaActions
         if (offer == null || Draws.IsForTickets(offer) || s.Now < offer.open_time || s.Now > offer.close_time) return Reply.Refused();
         var bought = s.FindOrNew("p_gacha", offer.gacha_id);
         if (Price(offer, keys.Int("cost_item"), bought.Int("buy_count")) is not { } price) return Reply.Refused();
-        if (price.IsZero && s.Now < bought.Date("last_buy_time") + FreeEvery) return Reply.Refused();
+        if (price.IsZero && s.Now < bought.Date("last_buy_time") + Summons.AdPause - Tolerance) return Reply.Refused();
         if (!s.Pay(keys.Int("cost_item"), price, keys.Big("cost_amount"))) return Reply.Refused();
 
         var drawn = Draw(s, offer, offer.gacha_count, keys.Big("reward_amount"));

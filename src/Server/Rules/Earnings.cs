@@ -17,7 +17,7 @@ static partial class Earnings
     const int Day = 24 * 60 * 60;
 
     /// <summary>Seconds before the last report that still count: more than the longest time away, which may be paid twice, later on.</summary>
-    const int Away = 30_000;
+    const int Away = FightRule.LongestAway + 1200;
 
     /// <summary>The same for what only fights bring. The line may have been slow.</summary>
     const int Late = 1800;

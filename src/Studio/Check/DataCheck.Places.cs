@@ -48,6 +48,8 @@ public sealed partial class DataCheck
         Each("r_guild_mission", "mission_id", "the game counts only 7302, 7303, 7304 and 7306", row => MissionId.IsGuilds(row.Int("mission_id")));
         Each("r_guild_product", "product_time", "the countdown shows no days", row => row.Int("product_time") is > 0 and < 1440);
         Each("r_guild_product", "reward2_item_id", "same as reward1_item_id", row => row.Int("reward1_item_id") != row.Int("reward2_item_id"));
+        Each("b_guild_system", "guild_create_need_player_rank", $"the guild opens at {b_guild_system.FirstLevel}", row =>
+            row.Int("guild_create_need_player_rank") >= b_guild_system.FirstLevel);
         Each("b_guild_system", "group_mission3_count", "targets must rise", row =>
             row.Int("group_mission1_count") < row.Int("group_mission2_count") && row.Int("group_mission2_count") < row.Int("group_mission3_count"));
         Each("b_guild_system", "group_mission_reset_day", "1 is Sunday, 7 Saturday", row => row.Int("group_mission_reset_day") is >= 1 and <= 7);

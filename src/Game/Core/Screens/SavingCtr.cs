@@ -7,9 +7,7 @@ namespace Game;
 public sealed class SavingCtr : Component, IPanel
 {
     const string Layer = "Saving";
-    /// <summary>Hours between two free summons, and their ids in the order of the rows.</summary>
-    const int SummonHours = 3, FirstSummonRow = 2;
-    static readonly int[] Summons = [9004, 9104, 9204];
+    const int FirstSummonRow = 2;
 
     Label stage = null!;
 
@@ -82,7 +80,7 @@ public sealed class SavingCtr : Component, IPanel
     {
         if (!isSavingOn) return;
         IReadOnlyList<Node> rows = Child("Ads/AdsBG/Table").Children;
-        for (int row = 0; row < FirstSummonRow + Summons.Length; row++) rows[row].Child("Check").Active = IsReady(row);
+        for (int row = 0; row < FirstSummonRow + Summons.ForAds.Length; row++) rows[row].Child("Check").Active = IsReady(row);
     }
 
     // A summon is ready only after its last second; the others already in it.
@@ -94,6 +92,6 @@ public sealed class SavingCtr : Component, IPanel
         1 when Data.p_shop_list.Find(s => s.shop_id == Ids.AdFreeOffer) is p_shop bought =>
             bought.BuyTime.AddMinutes(Data.r_shop_list.Find(s => s.shop_id == Ids.AdFreeOffer)?.term ?? 0),
         1 => DateTime.MinValue,
-        _ => Data.p_gacha_list.Find(g => g.gacha_id == Summons[row - FirstSummonRow])?.last_buy_time.AddHours(SummonHours) ?? DateTime.MinValue,
+        _ => Data.p_gacha_list.Find(g => g.gacha_id == Summons.ForAds[row - FirstSummonRow])?.last_buy_time + Summons.AdPause ?? DateTime.MinValue,
     };
 }
