@@ -59,15 +59,61 @@ public sealed class SceneryTests : IDisposable
         bundle.Save(file);
         var view = scene.Add("land", 0, 0, 1080, 1100).Add<SceneryView>();
         (view.Late, view.Land) = (true, Scenery.Load(scene.Host.Service<Bundles>().Open(file), "land"));
+        Node sign = scene.AddPlain("sign", 0, 0, 100, 100, SKColors.Red.WithAlpha(99));
         using SKSurface surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
         using var renderer = new Renderer(scene.Host);
+        scene.Host.Step();
+        renderer.Paint(surface.Canvas, Size);
+        Assert.NotEqual(SKColors.Green, Seen());
+        Assert.True(SpinWait.SpinUntil(() => view.Land!.IsReady(renderer.Scale), 10_000));
+
+        // Something before it is painted anew first, and the land with it there.
+        sign.Get<Plain>().Colour = SKColors.Blue.WithAlpha(99);
+        renderer.Paint(surface.Canvas, Size);
+        for (int step = 0; step < 8; step++) scene.Host.Step();
+        renderer.Paint(surface.Canvas, Size);
+        Assert.Equal(SKColors.Green, Seen());
+
+        SKColor Seen()
+        {
+            using SKPixmap seen = surface.PeekPixels();
+            return seen.GetPixelColor(100, 480);
+        }
+    }
+
+    [Fact]
+    public void A_land_that_stands_is_soon_sharp_again_when_the_window_has_changed()
+    {
+        var bundle = new BundleWriter();
+        PageMaker.Add(bundle, "fence", [new(SKRectI.Create(Scenery.Width, 400), canvas =>
+        {
+            using var paint = new SKPaint { Color = SKColors.Green };
+            for (int x = 0; x < Scenery.Width; x += 7) canvas.DrawRect(x, 0, 3, 400, paint);
+        })], new([1], 100));
+        bundle.Add(Scenery.Asset("land"), $"sky #204060\nsoil #204060\nlayer sky .2 0\nfence 0 0 {Scenery.Width} 400 0 350\nlayer ground 1 0\n");
+        bundle.Save(file);
+        Bundle opened = scene.Host.Service<Bundles>().Open(file);
+        var view = scene.Add("land", 0, 0, 1080, 1100).Add<SceneryView>();
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
+        using var renderer = new Renderer(scene.Host);
+        view.Land = Scenery.Load(opened, "land");
+        byte[] sharp = Seen(Size);
+
+        view.Land = Scenery.Load(opened, "land");
+        Seen(new(450, 800));
+        Assert.NotEqual(sharp, Seen(Size));
         Assert.True(SpinWait.SpinUntil(() =>
         {
-            scene.Host.Step();
-            renderer.Paint(surface.Canvas, Size);
-            using SKPixmap seen = surface.PeekPixels();
-            return seen.GetPixelColor(270, 480) == SKColors.Green;
+            for (int step = 0; step < 4; step++) scene.Host.Step();
+            return Seen(Size).SequenceEqual(sharp);
         }, 10_000));
+
+        byte[] Seen(SKSizeI size)
+        {
+            renderer.Paint(surface.Canvas, size);
+            using SKPixmap seen = surface.PeekPixels();
+            return seen.GetPixelSpan().ToArray();
+        }
     }
 
     [Fact]

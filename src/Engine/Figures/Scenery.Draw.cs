@@ -68,8 +68,9 @@ public sealed partial class Scenery
         FreedMemory.GiveBack([]);
     }
 
-    void Draw(SKCanvas canvas, int from, int to, float walked, float time)
+    bool Draw(SKCanvas canvas, int from, int to, float walked, float time)
     {
+        bool isSharp = true;
         var total = canvas.TotalMatrix;
         preparing?.Wait();
         if (!ready) Prepare(total.ScaleX);
@@ -79,6 +80,7 @@ public sealed partial class Scenery
             if (layers[i].Still is { } still)
             {
                 if (still.FitTo(total.ScaleX, layers[i].Grain)) LetHiddenGo();
+                isSharp &= still.Fit == null || still.Fit.Scale == total.ScaleX;
                 canvas.Save();
                 canvas.ResetMatrix();
                 if (canvas.Context == null) LeaveOutHidden(canvas, i + 1, total);
@@ -87,6 +89,7 @@ public sealed partial class Scenery
             }
             foreach (var living in layers[i].Life) Draw(canvas, living, x, time);
         }
+        return isSharp;
     }
 
     /// <summary>Where the layer's left edge is.</summary>

@@ -83,7 +83,11 @@ public sealed class FigureView : Widget
 
     protected override void OnStep()
     {
-        if (isAwaited) Changed();
+        if (isAwaited)
+        {
+            isAwaited = false;
+            Changed();
+        }
         if (Figure == null || timeScale == 0 || Host.Clock.Delta == 0) return;
         Figure.Advance(Host.Clock.Delta);
         if (!IsWatched || Figure?.HasMoved() != false) Changed();
@@ -102,8 +106,12 @@ public sealed class FigureView : Widget
 
     protected internal override void Paint(Painter on)
     {
-        isAwaited = Late && !on.IsLast && seen != Figure && Figure?.IsReady(on.Canvas) == false;
-        if (Figure == null || isAwaited) return;
+        if (Figure == null) return;
+        if (Late && !on.IsLast && seen != Figure && !Figure.IsReady(on.Canvas))
+        {
+            isAwaited = true; // until all of it is painted anew, as a land
+            return;
+        }
         seen = Figure;
         Figure.Alpha = on.Alpha;
         Figure.Draw(on.Canvas);

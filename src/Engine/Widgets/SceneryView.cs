@@ -16,6 +16,8 @@ public sealed class SceneryView : Widget
     LandPart part;
     readonly List<SKRect> stirring = [];
     float walked, now;
+
+    /// <summary>A part of it was painted without the land, or with one that isn't sharp yet: soon all is painted anew.</summary>
     bool isAwaited;
 
     /// <summary>What is shown; none shows nothing.</summary>
@@ -42,8 +44,12 @@ public sealed class SceneryView : Widget
     {
         if (land == null || part == LandPart.Around || Host.Clock.Steps % StepsOfLife != 0) return;
         now = (float)Host.Clock.Now;
-        if (isAwaited) Changed();
-        else Stirred();
+        if (!isAwaited) Stirred();
+        else
+        {
+            isAwaited = false;
+            Changed();
+        }
     }
 
     protected internal override ReadOnlySpan<SKRect> Stirring
@@ -70,12 +76,15 @@ public sealed class SceneryView : Widget
 
     protected internal override void Paint(Painter on)
     {
-        isAwaited = Late && !on.IsLast && land?.IsReady(on.Canvas.TotalMatrix.ScaleX) == false;
-        if (land == null || isAwaited) return;
+        if (land == null) return;
+        if (Late && !on.IsLast && !land.IsReady(on.Canvas.TotalMatrix.ScaleX))
+        {
+            isAwaited = true; // even if it gets ready before the next part of the same picture
+            return;
+        }
         SKRect area = Node.Area;
         on.Canvas.Translate(area.Left, area.Top);
-        if (part == LandPart.Behind) land.DrawBehind(on.Canvas, walked, now);
-        else if (part == LandPart.Front) land.DrawFront(on.Canvas, walked, now);
-        else land.DrawAround(on.Canvas);
+        if (part == LandPart.Around) land.DrawAround(on.Canvas);
+        else isAwaited |= !(part == LandPart.Behind ? land.DrawBehind(on.Canvas, walked, now) : land.DrawFront(on.Canvas, walked, now));
     }
 }
