@@ -119,6 +119,25 @@ public sealed class GachaTests : GameTest
         Assert.Single(Scene.BackButtonList);
     }
 
+    /// <summary>Each lands a step higher than the one before, however quickly they come.</summary>
+    [Theory]
+    [InlineData("AttackerSummon", "ButtonAttacker")]
+    [InlineData("AcientSummon", "ButtonAncient")]
+    public void Each_of_ten_who_arrive_is_heard(string page, string tab)
+    {
+        var bundle = new BundleWriter();
+        string folder = Directory.CreateTempSubdirectory().FullName, file = Path.Combine(folder, "Audio" + Bundle.Suffix);
+        bundle.Add(AssetKind.Sound, $"{(int)SoundManager.SFX_STATE.SFX_ENHANCE_SUCCESS}", ClipWriter.Write([new Recording([new float[9 * Recording.Rate]])], 16000));
+        bundle.Save(file);
+        game.Host.Service<Bundles>().Open(file);
+        Ui.OpenScreen("Gacha");
+        Tap(Ui.Child("Gacha/" + tab));
+        Tap(Offers(page).Child("Ten/ButtonDia"), 3.2);
+        Assert.Equal(10, Sound.Child<SoundSource>("BGM").Playing);
+        game.Host.Service<Bundles>().Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Fact]
     public void A_lost_answer_brings_the_same_companions_for_one_price()
     {

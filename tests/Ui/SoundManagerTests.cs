@@ -12,7 +12,7 @@ public sealed class SoundManagerTests : CoreTest, IDisposable
 
     public SoundManagerTests()
     {
-        Pack("Audio", 1, 921001, 921002, 922001, 922006, 922018);
+        Pack("Audio", 1, 921001, 921002, 922001, 922006, 922011, 922018);
         Pack("Audio_1", 1, 921005);
         Pack("Voice_jp", 0.5, Line, AnyLine);
         Pack("Voice", 0.25, AnyLine);
@@ -79,6 +79,13 @@ public sealed class SoundManagerTests : CoreTest, IDisposable
         Assert.True(Hears(SFX_STATE.SFX_SWORD_EFFECT));
         host.Preferences.Set("sound_sfx", 1);
         Assert.False(Hears(SFX_STATE.SFX_CLICK_BTN));
+    }
+
+    [Fact]
+    public void An_evolution_begins_with_a_sound()
+    {
+        EvolutionCtr.Show(1, attack: 5);
+        Assert.True(Effects.IsPlaying);
     }
 
     [Fact]

@@ -20,6 +20,9 @@ public sealed class Clip
     /// <summary>When it was last started as an effect, in the mixer's seconds.</summary>
     internal double Started { get; set; } = double.MinValue;
 
+    /// <summary>The pitch with which it was started then.</summary>
+    internal float StartedPitch { get; set; }
+
     public string Name { get; }
 
     /// <summary>Of music: the major key that shares its notes, 0 for C to 11 for B. -1 for sounds that follow the music's key.</summary>

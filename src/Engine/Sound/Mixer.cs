@@ -9,7 +9,7 @@ public sealed class Mixer(Log log) : IDisposable
     /// <summary>Seconds of silence after which the device closes.</summary>
     const double Patience = 20;
 
-    /// <summary>Seconds between two starts of the same effect; more often it would only get loud.</summary>
+    /// <summary>Seconds between two starts of the same effect at the same height; more often it would only get loud.</summary>
     const double Apart = 0.12;
 
     const float MusicFade = 1.5f, MusicPause = 1;
@@ -34,8 +34,8 @@ public sealed class Mixer(Log log) : IDisposable
     {
         if (source.Kind == SoundKind.Effect)
         {
-            if (now < clip.Started + Apart) return;
-            clip.Started = now;
+            if (now < clip.Started + Apart && source.Pitch == clip.StartedPitch) return;
+            (clip.Started, clip.StartedPitch) = (now, source.Pitch);
         }
         lock (gate)
         {

@@ -32,13 +32,13 @@ public sealed class EvolutionCtr : Component
 
         Node.Alpha = 0.1f;
         Node.FadeTo(1, 0.15).RealTime();
+        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_USE_SKILL); // the fight's sounds are silent once a screen is open
         Scene.PushBack(Close);
         Run(Play(evolution, attack));
     }
 
     IEnumerator Play(int evolution, BigInteger attack)
     {
-        Sound.PlaySFX(SoundManager.SFX_STATE.SFX_USE_SKILL);
         card.ScaleTo(card.Scale * 0.92f, Gathering).Eased(Ease.InQuad).RealTime();
         yield return Gathered;
 

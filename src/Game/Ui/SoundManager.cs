@@ -67,8 +67,12 @@ public sealed partial class SoundManager : Manager<SoundManager>
         effectSource.PlayOneShot(Find("Audio", (int)state) ?? Packaged((int)state));
     }
 
-    /// <summary>The speed at which the sound of the next in a row is one step of a scale higher.</summary>
-    public static float Pitch(int i) => MathF.Pow(2, (i / 5 * 12 + Steps[i % 5]) / 12f);
+    /// <summary>The speed at which the sound of the next in a row is one step of a scale higher. The tenth would be too high to be heard and comes an octave lower.</summary>
+    public static float Pitch(int i)
+    {
+        float pitch = MathF.Pow(2, (i / 5 * 12 + Steps[i % 5]) / 12f);
+        return pitch < TooFast ? pitch : pitch / 2;
+    }
 
     static bool IsHiddenFight(SFX_STATE state)
     {
