@@ -82,6 +82,20 @@ public sealed class ArenaTests : Ring
         Assert.Equal(0, server.Asked("Arena/ArenaResult").Last().Int("battle_result"));
     }
 
+    [Fact]
+    public void The_end_of_the_rise_heals_a_fighter_and_his_bar_shows_it()
+    {
+        server.Answer("Arena/ArenaResult", _ => null);
+        Fight(longest: 0);
+        foreach (ArenaUnitCtr fighter in BattleSceneManager.Ins.Node.All<ArenaUnitCtr>()) fighter.DeleteSkeletonEvent(); // nobody hits
+        var own = BattleSceneManager.Ins.Child<ArenaUnitCtr>("ArenaUnit/Attacker");
+        Events.PostNotification(EVENT_TYPE.ANIMARISE_USE, own);
+        own.GetBattleUnit()!.SetHp(1);
+        var told = Heard(EVENT_TYPE.ARENA_BATTLE_HP_INFO_UPDATE);
+        Run(Data.r_tavin_skill_list.First(s => s.skill_id == Ids.AnimaRise).maintain_time + 0.1);
+        Assert.Equal(own.GetBattleUnit()!.MaxHp, Assert.Single(told).Value);
+    }
+
     [Theory]
     [InlineData(1, EVENT_TYPE.ARENA_BATTLE_WIN)]
     [InlineData(0, EVENT_TYPE.ARENA_BATTLE_END)]

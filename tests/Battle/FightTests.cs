@@ -191,6 +191,25 @@ public sealed class FightTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_end_of_the_rise_heals_the_hero_and_his_bar_shows_it()
+    {
+        Post(EVENT_TYPE.EXPEDITION_JOIN, Data.r_expedition_list[0]);
+        battle_unit hero = BattleSceneManager.Ins.unitCtr_Player.GetBattleUnit()!;
+        hero.SetHp(1);
+        var told = new List<object?>();
+        Events.AddListener(EVENT_TYPE.TAVIN_HP_UPDATE, (_, _, values) => told.Add(values[0]));
+        Post(EVENT_TYPE.ANIMARISE_END);
+        Assert.Equal([hero.MaxHp], told);
+
+        UnitCtr boss = BattleSceneManager.Ins.Node.All<UnitCtr>().First(u => u.isMonster());
+        boss.SetUnit(2 * hero.MaxHp, 1, PlAYER_TYPE.EXPEDITION_BOSS, 0);
+        BattleSceneManager.Ins.unitCtr_Player.Damage(boss, dpsDamage: false);
+        told.Clear();
+        Post(EVENT_TYPE.ANIMARISE_END);
+        Assert.Empty(told); // who is falling stays dead
+    }
+
     /// <summary>Makes the hero win with every blow.</summary>
     static void Strengthen()
     {

@@ -114,7 +114,11 @@ public sealed partial class ArenaUnitCtr : UnitCtr
     void EndAnimaRise()
     {
         isAnimaRise = false;
-        if (battle_unit!.Hp > 0) BasicStatCal(); // which heals him: who is falling stays dead
+        if (battle_unit!.Hp > 0 && !battleEnd) // who is falling stays dead
+        {
+            BasicStatCal(); // which heals him
+            TellHitPoints();
+        }
         AnimaRiseEffect(false);
     }
 }

@@ -89,9 +89,7 @@ public partial class UnitCtr
         unit.SetHp(unit.Hp - damage);
         Sound.PlaySFX(SoundManager.SFX_STATE.SFX_TAKE_DAMAGE);
         Shake(kind);
-        if (isMonster()) Events.PostNotification(EVENT_TYPE.MONSTER_HP_UPDATE, this, unit.Hp, unit.MaxHp);
-        else if (isArena()) Events.PostNotification(EVENT_TYPE.ARENA_BATTLE_HP_INFO_UPDATE, this, unit.Hp, unit.MaxHp);
-        else if (isExpedition) Events.PostNotification(EVENT_TYPE.TAVIN_HP_UPDATE, this, unit.Hp, unit.MaxHp);
+        TellHitPoints();
 
         if (unit.Hp <= 0)
         {
@@ -105,6 +103,14 @@ public partial class UnitCtr
             skelAni.Queue("Idle", loop: true);
         }
         Events.PostNotification(EVENT_TYPE.UNIT_DAMAGE, this);
+    }
+
+    /// <summary>The bars above the fight show what he has left. On the road the hero has none.</summary>
+    protected void TellHitPoints()
+    {
+        if (isMonster()) Events.PostNotification(EVENT_TYPE.MONSTER_HP_UPDATE, this, battle_unit!.Hp, battle_unit.MaxHp);
+        else if (isArena()) Events.PostNotification(EVENT_TYPE.ARENA_BATTLE_HP_INFO_UPDATE, this, battle_unit!.Hp, battle_unit.MaxHp);
+        else if (isExpedition) Events.PostNotification(EVENT_TYPE.TAVIN_HP_UPDATE, this, battle_unit!.Hp, battle_unit.MaxHp);
     }
 
     BigInteger DamageOf(UnitCtr attacker, bool dpsDamage)

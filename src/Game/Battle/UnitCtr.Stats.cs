@@ -78,7 +78,9 @@ public partial class UnitCtr
     void Recover()
     {
         BasicStatCal();
+        if (dying is { IsRunning: true }) return; // who is falling stays dead
         battle_unit!.SetHp(battle_unit.MaxHp);
+        if (BattleSceneManager.Ins.isExpedition) TellHitPoints(); // not once he has lost
     }
 
     /// <summary>Tells the server the hero's strength and all bonuses, by which it pays.</summary>
