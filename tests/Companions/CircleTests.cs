@@ -80,6 +80,17 @@ public sealed class CircleTests : GameTest
         Assert.Empty(Scene.BackButtonList);
     }
 
+    [Fact]
+    public void Who_has_just_come_stands_with_those_who_are_here()
+    {
+        Ui.UnitListOpen();
+        Ui.OpenScreen("Gacha");
+        Tap(Ui.Child("Gacha/AttackerSummon/Summon/Thirty/ButtonDia"), 4);
+        var cards = Ui.Child("UnitList/ScrollView/Table").Children.Select(card => card.Get<UnitInfoCtr>().Unit.unit_id);
+        Assert.InRange(Data.p_unit_list.Count, 2, int.MaxValue);
+        Assert.Equal(Data.p_unit_list.Count, cards.TakeWhile(Data.p_unit_list.ContainsKey).Count());
+    }
+
     [Theory]
     [InlineData("Enhance", "ButtonJoin")]
     [InlineData("Enhance", "Link/ButtonLink")]

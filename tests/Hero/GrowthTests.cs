@@ -59,6 +59,9 @@ public sealed class GrowthTests : GameTest
         Node row = Page("TavinEquip/Costume/ScrollView/Table").Children[1], detail = Page("TavinEquip/Costume/Detail");
         Click(row.Child("ButtonView"));
         Assert.Equal(row.Child<Label>("ButtonBuy/LabelCost").Text, detail.Child<Label>("Paper/Buy/Cost").Text);
+        game.Touch(detail.Child("Paper/Figure"));
+        Assert.False(detail.Active);
+        Click(row.Child("ButtonView"));
         Click(detail.Child("Paper/Buy"));
         Assert.False(detail.Child("Paper/Buy").Active);
         Click(detail.Child("Paper/Wear"));

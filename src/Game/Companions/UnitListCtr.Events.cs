@@ -24,7 +24,7 @@ public sealed partial class UnitListCtr
 
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)
     {
-        if (Node.IsShown) InfoUpdate();
+        if (Node.IsShown) Renew();
     }
 
     void OnSelect(EVENT_TYPE type, Component? sender, object?[] values)

@@ -30,8 +30,7 @@ public sealed partial class UnitListCtr : Component, IPanel, ITab, IRenewed
     public void Open()
     {
         Node.Active = true;
-        InfoUpdate();
-        Arrange();
+        Renew();
         DecodeAhead();
     }
 
@@ -66,10 +65,9 @@ public sealed partial class UnitListCtr : Component, IPanel, ITab, IRenewed
         Table.LayOut();
     }
 
-    public void Renew() => InfoUpdate();
-
-    void InfoUpdate()
+    public void Renew()
     {
         foreach (UnitInfoCtr card in unitCtrList) card.InfoUpdate();
+        Arrange();
     }
 }

@@ -19,6 +19,7 @@ public sealed class CostumeDetailCtr : ScreenPopup, IRenewed
         paper = Child("Paper");
         figure = paper.Child<FigureView>("Figure");
         OnClick("BlackBG", Close);
+        OnClick("Paper/View", Close);
         OnClick("Paper/Close", Close);
         OnClick("Paper/Buy", button => shown.BuyCostume(button));
         OnClick("Paper/Wear", button => shown.CostumeWear(button));
