@@ -80,6 +80,30 @@ public sealed class GuildExitTests : IDisposable
         Assert.Equal("", ChatManager.Ins.channelList[3]);
     }
 
+    /// <summary>Whoever leaves isn't told afterwards that he was sent away: neither when he taps on, nor by what he had asked before.</summary>
+    /// <param name="slow">What the server takes long to answer.</param>
+    [Theory]
+    [InlineData("GuildLeave", "AnchorCenter/GuildMemberPopup/Panel/CloseButton", "MainPanel/" + Lobby + "Buttons/AttendanceButton", "AnchorCenter/" + Attendance + "NormalAttendance")]
+    [InlineData("GuildMissionCheck")]
+    public void Who_leaves_on_a_slow_line_has_done_so_himself(string slow, params string[] then)
+    {
+        GuildHome.Join(test);
+        Scene.uiManager!.GuildOpen();
+        game.Run(1);
+        Node guild = Scene.uiManager.Panel<GuildCtr>()!.Node.Child("BasePanel");
+        var answer = new TaskCompletionSource();
+        game.Way = (path, back) => back && path == $"api/Guild/{slow}EX" ? answer.Task : null;
+        Data.GuildMissionMonsterKill = 5;
+        foreach (string button in (string[])["MainPanel/TabButton/MissionButton/Normal", "MainPanel/TabButton/LobbyButton/Normal", "MainPanel/" + Lobby + "MemberCount",
+            "AnchorCenter/" + Members + "GuildMemberButton/Leave", "AnchorCenter/GuildLeaveConfirmPopup/Panel/Main/ConfirmButton", .. then]) game.Touch(guild.Child(button), 0.5);
+        game.Way = null;
+        answer.SetResult();
+        game.Run(2);
+        Assert.True(Data.Guild == null && !guild.IsShown);
+        Assert.DoesNotContain("api/Guild/GuildAttendanceEX", game.Sent);
+        Assert.Null(Scene.popup_top.Find("PF_CommonMsg"));
+    }
+
     void Lose(GUILD_TIER tier, string[] opened, string tap, Action<Guild> end)
     {
         Guild guild = GuildHome.Join(test);

@@ -84,7 +84,7 @@ sealed class Ledger(PacketKeys keys)
                 foreach (Row item in asked.Rows("item")) Have(item.Int("item_id"), item.Big("amount"));
                 kills = asked.Big("monster_kill");
             }
-            if (path.EndsWith("TavinLevelUpEX", StringComparison.Ordinal)) Have(Items.Gold, asked.Big("gold"));
+            if (path.EndsWith("TavinLevelUpEX", StringComparison.Ordinal)) Have(Items.Gold, asked.Big("gold") + Since(asked, Items.Gold));
             if (wasAlone && !asked.Has("since") && Expected.FirstOrDefault(asked.Has) is { } total && reply.Has("p_item")
                 && reply.Rows("p_item").Select(item => item.Text("amount")).ToList() is { Count: > 0 } totals && asked.Text(total) != "0" && !totals.Contains(asked.Text(total)))
                 Faults.Add($"{path}: the game expected {asked.Text(total)}, the server has {string.Join(", ", totals)}");
@@ -92,6 +92,10 @@ sealed class Ledger(PacketKeys keys)
             Read(text, asked.Has("player_uid") ? asked.Int("player_uid") : 0);
         }
     }
+
+    /// <summary>What has come in after the game had worked out the request's totals.</summary>
+    static BigInteger Since(Row asked, int item) =>
+        asked.Has("since") ? asked.Rows("since").Where(change => change.Int("item_id") == item).Aggregate(BigInteger.Zero, (sum, change) => sum + change.Big("amount")) : 0;
 
     // Answers overtake each other, so one of the last totals is the server's.
     void Have(int item, BigInteger total)

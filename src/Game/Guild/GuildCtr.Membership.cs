@@ -5,6 +5,9 @@ public sealed partial class GuildCtr
 {
     const int Failed = -3;
 
+    /// <summary>How often the player has left a guild, or closed it.</summary>
+    int exits;
+
     /// <summary>The player as a member of his guild.</summary>
     public static p_guild_member Me => Data.p_guild_member_list.Single(m => m.player_uid == Data.player_uid);
 
@@ -56,6 +59,7 @@ public sealed partial class GuildCtr
     {
         if (Data.Guild == null)
         {
+            exits++;
             CloseGuildPanel();
             return;
         }
@@ -74,14 +78,15 @@ public sealed partial class GuildCtr
 
     /// <summary>
     /// What follows an answer about the player's guild. Whoever turns out to be in none any more is led out instead, whatever was asked.
+    /// Who has left it himself meanwhile isn't told.
     /// </summary>
     public Action<int> ForMember(Action<int> then)
     {
-        string guild = Data.Guild!.guild_name;
+        (string guild, int before) = (Data.Guild!.guild_name, exits);
         return code =>
         {
             if (Data.Guild != null && Data.p_guild_member_list.Exists(m => m.player_uid == Data.player_uid)) then(code);
-            else FireFromGuild(guild);
+            else if (exits == before) FireFromGuild(guild);
         };
     }
 

@@ -16,14 +16,14 @@ public sealed partial class DataUpdateManager
             done, failed: -10, accepted: ItemSetting, covers: true);
     }
 
-    public ServerRequest GuildDismantling(int guild_uid, Action<int> done) => AskGuild("GuildDismantling", new() { player_uid, guild_uid, server_state }, done);
+    public ServerRequest GuildDismantling(int guild_uid, Action<int> done) => AskGuild("GuildDismantling", new() { player_uid, guild_uid, server_state }, done, covers: true);
 
     /// <summary>Leaves the guild, or sends a member away.</summary>
     /// <param name="member">The player himself, or whom he sends away.</param>
     public ServerRequest GuildLeave(p_guild_member member, bool isFire, Action<int> done)
     {
         int is_fire = isFire ? 1 : 0;
-        return AskGuild("GuildLeave", new() { player_uid, member.guild_uid, member.member_uid, is_fire, server_state }, done);
+        return AskGuild("GuildLeave", new() { player_uid, member.guild_uid, member.member_uid, is_fire, server_state }, done, covers: true);
     }
 
     /// <param name="flag">1 makes the member a vice master, 2 a member again.</param>

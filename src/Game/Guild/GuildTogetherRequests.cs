@@ -31,8 +31,8 @@ public sealed partial class DataUpdateManager
     {
         b_guild_system rules = Data.GuildSystem;
         var (first, second) = type == 1
-            ? (After(rules.attendance_normal_item_id_1, rules.attendance_normal_item_id_1_count), After(rules.attendance_normal_item_id_2, rules.attendance_normal_item_id_2_count))
-            : (After(rules.attendance_special_item_id_1, rules.attendance_special_item_id_1_count), After(rules.attendance_special_item_id_2, rules.attendance_special_item_id_2_count));
+            ? (Attended(rules.attendance_normal_item_id_1, rules.attendance_normal_item_id_1_count), Attended(rules.attendance_normal_item_id_2, rules.attendance_normal_item_id_2_count))
+            : (Attended(rules.attendance_special_item_id_1, rules.attendance_special_item_id_1_count), Attended(rules.attendance_special_item_id_2, rules.attendance_special_item_id_2_count));
         BigInteger cost = type == 1 ? 0 : LeftOf(rules.attendance_special_cost_item_id, rules.attendance_special_cost);
         return AskGuild("GuildAttendance", new()
         {
@@ -64,8 +64,11 @@ public sealed partial class DataUpdateManager
         foreach (Row _ in reply.Rows("p_item")) Events.PostNotification(EVENT_TYPE.MAIL_REFRESH, this);
     });
 
-    /// <summary>The balance with a gain. Guild coins are added by the server alone.</summary>
-    static BigInteger After(int item, int gain) => Data.GetMarkItemAmount(item) + (item == Items.GuildCoin ? 0 : gain);
+    /// <summary>The balance with a gain.</summary>
+    static BigInteger After(int item, int gain) => Data.GetMarkItemAmount(item) + gain;
+
+    /// <summary>The same after the roll call, whose coins the server alone adds.</summary>
+    static BigInteger Attended(int item, int gain) => After(item, item == Items.GuildCoin ? 0 : gain);
 
     // Who has never had any of it has nothing left; otherwise the server judges.
     static BigInteger LeftOf(int item, int price) => Data.item_list.ContainsKey(item) ? Data.GetMarkItemAmount(item) - price : 0;
