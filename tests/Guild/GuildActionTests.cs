@@ -70,6 +70,18 @@ public sealed class GuildActionTests : GuildPlayers
     }
 
     [Fact]
+    public void Neighbours_do_not_wait_for_ever_at_guilds_that_nobody_looks_after()
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            TestClient master = Player(i == 0 ? "first" : $"m{i}");
+            Found(master, $"Guild{i}");
+            Test.Now = Test.Now.AddDays(2);
+            Assert.Equal(5, Do(master, "GuildRequestUserList").Rows("p_guild_request").Count());
+        }
+    }
+
+    [Fact]
     public void Neighbours_knock_at_a_new_guild()
     {
         var master = Player("first");

@@ -110,6 +110,20 @@ public sealed class GuildDaysTests : IDisposable
 
     static Fields Unit(int unit_id) => new() { ["unit_id"] = unit_id, ["link"] = 0 };
 
+    /// <summary>Neighbours' visits are worked out later than they happen.</summary>
+    [Fact]
+    public void The_news_run_forwards_whoever_makes_them()
+    {
+        var row = Stored;
+        row["guild_flag"] = 1_000_000;
+        test.Data.Save(row);
+        int treasure = test.Data.Rows("p_guild_treasure", ("guild_uid", guild))[0].Int("treasure_uid");
+        for (int level = 0; level < 60; level++, test.Now = test.Now.AddMinutes(23))
+            Assert.Equal(1, Code("GuildTreasureLevelUp", ("treasure_uid", treasure), ("cur_level", level), ("levelup_cost", "0")));
+        var times = Play("GuildHistory", ("guild_uid", guild)).Rows("p_guild_history").OrderBy(n => n.Int("history_uid")).Select(n => n.Date("time")).ToList();
+        Assert.Equal(times.Order(), times);
+    }
+
     [Fact]
     public void Treasures_are_paid_by_the_guild_and_raised_once()
     {

@@ -67,6 +67,9 @@ sealed partial class Guild
     public void Tell(GUILD_HISTORY_EVENT what, int player, int value1 = 0, int value2 = 0, DateTime? at = null)
     {
         if (at < s.Now - Memory) return;
+        // What neighbours did is worked out later than it happened. The log still runs forwards.
+        if (at != null && s.Data.Highest("p_guild_history", "history_uid", 1, ("guild_uid", Uid)) is [var last] && at < last.Date("time") && last.Date("time") <= s.Now)
+            at = last.Date("time");
         var text = s.World.s_guild_history_list.Single(h => h.event_type == what);
         Store(s, NewRow("p_guild_history"),
             ("history_uid", s.Data.Next("history_uid")), ("guild_uid", Uid), ("player_uid", player), ("member_uid", Member(player)?.Int("member_uid") ?? 0),

@@ -111,10 +111,11 @@ static class NeighbourGuilds
 
     static bool IsJapanese(Session s, int neighbour) => s.Data.Find("s_neighbour", neighbour)!.Int("jp") == 1;
 
-    /// <summary>The accounts of neighbours who may be in a guild, are in none and have asked for none, in a mixed order.</summary>
+    /// <summary>The accounts of neighbours who may be in a guild, are in none and don't wait for an answer, in a mixed order. After a day they look elsewhere too.</summary>
     static List<SavedRow> Free(Session s)
     {
-        var taken = s.Data.Rows("p_guild_member").Concat(s.Data.Rows("p_guild_request")).Select(m => m.Int("player_uid")).ToHashSet();
+        var waiting = s.Data.Rows("p_guild_request").Where(request => !Waits.IsOver(s, request.Date("request_time").AddDays(1), 24 * 60));
+        var taken = s.Data.Rows("p_guild_member").Concat(waiting).Select(m => m.Int("player_uid")).ToHashSet();
         return [.. s.Data.Rows("s_neighbour").Select(n => n.Int("player_uid")).Where(uid => !taken.Contains(uid))
             .Select(uid => s.Data.Find("p_account", uid)!).Where(account => account.Int("player_level") >= Opening(s))
             .OrderBy(account => account.Int("player_uid") * 7919L % 1009)];
