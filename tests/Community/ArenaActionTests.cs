@@ -21,16 +21,17 @@ public sealed class ArenaActionTests : IDisposable
 
     int Who(int tier, int ranking) => test.Data.Between("p_arena_ranking", "ranking", ranking, ranking, ("tier", tier)).Single().Int("player_uid");
 
-    Row Report(int opponent, int fight, int won, int gain = 5) => test.Client.Play("api/Arena/ArenaResultEX",
+    Row Report(int opponent, int fight, int won, int gain = 5, TestClient? by = null) => (by ?? test.Client).Play("api/Arena/ArenaResultEX",
         ("deffender_uid", opponent), ("battle_uid", fight), ("battle_result", won), ("battle_reward1", 0), ("battle_reward2", 0), ("battle_reward3", 0),
         ("battle_reward1_amount", gain), ("battle_reward2_amount", gain), ("battle_reward3_amount", gain));
 
-    int Join(int opponent) => test.Client.Play("api/Arena/ArenaJoinEX", ("deffender_uid", opponent)).Int("rt_type");
+    int Join(int opponent, TestClient? by = null) => (by ?? test.Client).Play("api/Arena/ArenaJoinEX", ("deffender_uid", opponent)).Int("rt_type");
 
-    void Put(int tier, int ranking)
+    void Put(int tier, int ranking, TestClient? player = null)
     {
-        test.Client.Play("api/Arena/GetArenaDataEX");
-        ArenaPlaces.Swap(new(test.Server, test.Data, new Passwords()), test.Data.Find("p_arena_ranking", Uid)!, test.Data.Find("p_arena_ranking", Who(tier, ranking))!);
+        player ??= test.Client;
+        player.Play("api/Arena/GetArenaDataEX");
+        ArenaPlaces.Swap(new(test.Server, test.Data, new Passwords()), test.Data.Find("p_arena_ranking", player.Uid)!, test.Data.Find("p_arena_ranking", Who(tier, ranking))!);
     }
 
     [Fact]
@@ -67,6 +68,27 @@ public sealed class ArenaActionTests : IDisposable
         Assert.Equal(all, test.Everything());
         var record = test.Client.Play("api/Arena/GetArenaRecordDataEX").Table(row => new p_arena_record(row)).Single();
         Assert.Equal((Uid, opponent, 120, after, won), (record.attacker_player_uid, record.deffender_player_uid, record.before_ranking, record.after_ranking, record.battle_result));
+    }
+
+    /// <summary>A result can come days after the fight, when the winner's game finds its server again.</summary>
+    [Theory]
+    [InlineData(1, true, 5)]
+    [InlineData(24 * 60, false, 100)]
+    [InlineData(24 * 60, true, 120)]
+    public void A_late_win_throws_nobody_down_from_where_he_has_climbed_to(int minutes, bool climbs, int after)
+    {
+        TestClient loser = test.Join("loser");
+        SavedRow account = test.Data.Find("p_account", loser.Uid)!;
+        account["player_level"] = ArenaRule.Level;
+        test.Data.Save(account);
+        Put(1, 120);
+        Put(1, 100, loser);
+        int fight = Join(loser.Uid), best = Who(1, 5);
+        if (climbs) Report(best, Join(best, loser), won: 1, by: loser);
+        int before = Place(loser.Uid).Ranking;
+        test.Now = test.Now.AddMinutes(minutes);
+        Report(loser.Uid, fight, won: 1);
+        Assert.Equal(((1, after), (1, after == before ? 120 : before)), (Place(Uid), Place(loser.Uid)));
     }
 
     [Fact]

@@ -11,6 +11,9 @@ static class ArenaActions
     /// <summary>Fights that a player finds in his records.</summary>
     const int Remembered = 50;
 
+    /// <summary>Minutes after which a result is late. No fight takes so long.</summary>
+    const int Late = 5;
+
     static readonly string[] Shown = ["player_uid", "nickname", "player_level", "gender", "attack_power", "intro", "char_icon", "guild_name"];
 
     /// <summary>The season, and everybody near the player with what he wears.</summary>
@@ -67,7 +70,7 @@ static class ArenaActions
         var theirs = s.Data.Find("p_arena_ranking", other);
         int before = mine.Int("ranking"), theirBefore = theirs?.Int("ranking") ?? 0;
         // A season may have parted them since they fought.
-        if (won == 1 && theirs != null && theirs.Int("tier") == mine.Int("tier") && theirBefore < before) ArenaPlaces.Swap(s, mine, theirs);
+        if (won == 1 && theirs != null && theirs.Int("tier") == mine.Int("tier") && theirBefore < before && !HasClimbed(s, other, number)) ArenaPlaces.Swap(s, mine, theirs);
         Remember(s, s.Uid, before, mine.Int("ranking"));
         if (theirs != null && s.Data.Find("s_player", other) != null) Remember(s, other, theirBefore, theirs.Int("ranking"));
         return Reply.Ok().With("p_arena_ranking", mine);
@@ -83,6 +86,10 @@ static class ArenaActions
                 s.Data.Delete("p_arena_record", ("player_uid", reader), ("battle_uid", old["battle_uid"]));
         }
     }
+
+    /// <summary>Whether somebody has won a better place since a fight that is reported late.</summary>
+    static bool HasClimbed(Session s, int player, int fight) => s.Data.Rows("p_arena_record", ("player_uid", player)).Exists(later =>
+        later.Int("battle_uid") > fight && later.Int("after_ranking") < later.Int("before_ranking") && later.Date("battle_time") < s.Now.AddMinutes(-Late));
 
     /// <summary>The game has drawn the gains and says what the player has now; they stay within the rule.</summary>
     static void Pay(Session s, Row keys)
