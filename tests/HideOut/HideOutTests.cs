@@ -130,6 +130,44 @@ public sealed class HideOutTests : IDisposable
         Assert.Equal(60, test.Data.Rows("p_build_effect_value").Sum(row => row.Int("build_count")));
     }
 
+    /// <summary>Near a cap two builders may have the same bonus in mind. Both are paid, so both add what they said, as long as anything can grow.</summary>
+    [Fact]
+    public void Each_build_adds_what_its_builder_promised()
+    {
+        foreach (r_builder builder in PlayTest.World.r_builder_list) Ask("HideOut/BuyBuilder", ("builder_id", builder.builder_id));
+        foreach (s_build effect in PlayTest.World.s_build_list) test.Give("p_build_effect_value", effect.effect_id, ("effect_value", effect.cap - 2 * effect.effect_value));
+        for (int build = 0; build < 2 * PlayTest.World.s_build_list.Count; build++)
+        {
+            int builder = PlayTest.World.r_builder_list[build % 3].builder_id;
+            SavedRow job = test.Data.Find("p_build_effect", test.Client.Uid, builder)!;
+            int effect = job.Int("effect_id"), promised = job.Int("effect_value"), before = Built(effect);
+            job["complete"] = BuildRule.Running;
+            test.Data.Save(job);
+            Assert.Equal(1, Ask("HideOut/CompleteBuild", ("builder_id", builder)));
+            Assert.Equal(promised, Built(effect) - before);
+        }
+        Assert.All(PlayTest.World.s_build_list, effect => Assert.Equal(effect.cap, Built(effect.effect_id)));
+
+        int Built(int effect) => test.Data.Find("p_build_effect_value", test.Client.Uid, effect)!.Int("effect_value");
+    }
+
+    /// <summary>So it was stored once, or an update has lowered the cap.</summary>
+    [Fact]
+    public void Two_who_have_promised_the_same_last_of_a_bonus_no_longer_do_after_a_login()
+    {
+        s_build last = PlayTest.World.s_build_list[0];
+        test.Give("p_build_effect_value", last.effect_id, ("effect_value", last.cap - last.effect_value));
+        foreach (r_builder builder in PlayTest.World.r_builder_list)
+        {
+            Ask("HideOut/BuyBuilder", ("builder_id", builder.builder_id));
+            test.Give("p_build_effect", builder.builder_id, ("effect_id", last.effect_id), ("effect_value", last.effect_value), ("complete", BuildRule.Running));
+        }
+        test.Client.Login();
+        List<SavedRow> jobs = test.Data.Rows("p_build_effect");
+        Assert.Single(jobs, job => job.Int("effect_id") == last.effect_id);
+        Assert.All(jobs, job => Assert.True(job.Int("effect_value") > 0));
+    }
+
     /// <summary>The server is away, and he thinks better of it: no page says then that nothing is built.</summary>
     [Fact]
     public void What_was_given_up_does_not_open()

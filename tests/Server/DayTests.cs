@@ -54,6 +54,7 @@ public class DayTests
         int[] Mail() => [.. test.Data.Rows("p_mail", ("player_uid", test.Client.Uid)).Where(m => m.Date("expire_time") > test.Now).Select(m => m.Int("mail_uid"))];
     }
 
+    /// <summary>Also for somebody who never opens his mailbox: of what nobody has taken only the latest letters are kept.</summary>
     [Fact]
     public void Paid_goods_are_there_after_a_month()
     {
@@ -62,6 +63,7 @@ public class DayTests
             Assert.Equal(1, test.Client.Play("api/Shop/BuyOrderShopItemEX", ("shop_id", shop), ("order", $"{shop}")).Int("rt_type"));
         int[] letters = Bought();
         test.Give("p_mail", letters[0], ("expire_time", test.Now.AddDays(30))); // as older ones were sent
+        for (int i = 1; i <= 100; i++) test.Give("p_mail", letters[0] + i, ("expire_time", test.Now.AddDays(30)));
         test.Now = test.Now.AddDays(31);
         test.Client.Login();
         Assert.Equal(letters, Bought());

@@ -6,8 +6,6 @@ namespace Server;
 /// <summary>The player's mailbox. A letter is gone as soon as its rewards are taken.</summary>
 static class MailActions
 {
-    const int Slots = 5;
-
     /// <summary>All letters that can be taken.</summary>
     public static Reply Load(Session s, Row keys) => Shown(s);
 
@@ -34,7 +32,7 @@ static class MailActions
     /// <param name="total">What the game says the player has after this slot; asked for gold and elixir.</param>
     static bool Open(Session s, SavedRow mail, Func<int, BigInteger> total)
     {
-        for (int slot = 1; slot <= Slots; slot++)
+        for (int slot = 1; slot <= Mailbox.Slots; slot++)
         {
             int item = mail.Int($"reward{slot}_id");
             if (item != 0 && !s.Earn(item, mail.Big($"reward{slot}_amount"), Session.IsEarnedByGame(item) ? total(slot) : 0)) return false;

@@ -21,14 +21,18 @@ static class Buildings
         s.Save(job, ("build_id", id), ("step_id", Step(s, id)));
     }
 
-    /// <summary>Draws an effect other than the present one, of those that can still grow.</summary>
+    /// <summary>Draws an effect of those that can still grow: another than the present one, unless that is the only one left.</summary>
     public static void DrawEffect(Session s, SavedRow job)
     {
-        var others = s.World.s_build_list.FindAll(e => e.effect_id != job.Int("effect_id"));
-        var open = others.FindAll(e => Room(s, e) > 0);
-        var drawn = (open.Count > 0 ? open : others)[s.Server.Random.Next(open.Count > 0 ? open.Count : others.Count)];
-        s.Save(job, ("effect_id", drawn.effect_id), ("effect_value", Math.Min(drawn.effect_value, Room(s, drawn))));
+        var open = s.World.s_build_list.FindAll(e => Free(s, job, e) > 0);
+        var others = (open.Count > 0 ? open : s.World.s_build_list).FindAll(e => e.effect_id != job.Int("effect_id"));
+        var drawn = others.Count > 0 ? others[s.Server.Random.Next(others.Count)] : open[0];
+        s.Save(job, ("effect_id", drawn.effect_id), ("effect_value", Math.Min(drawn.effect_value, Free(s, job, drawn))));
     }
+
+    /// <summary>Whether a builder can add what he has promised.</summary>
+    public static bool IsPossible(Session s, SavedRow job) =>
+        s.World.s_build_list.Find(e => e.effect_id == job.Int("effect_id")) is { } effect && job.Int("effect_value") <= Free(s, job, effect);
 
     /// <summary>Adds a finished building to the hide-out and offers its builder the next job.</summary>
     public static void Finish(Session s, SavedRow job)
@@ -46,6 +50,10 @@ static class Buildings
     public static r_build Rule(Session s, SavedRow job) => s.World.r_build_list.Find(b => b.build_id == job.Int("build_id") && b.build_lv == job.Int("step_id"))!;
 
     static int Step(Session s, int building) => s.Find("p_build_step", building)?.Int("step_id") ?? 1;
+
+    // What the other builders have promised is left for them.
+    static int Free(Session s, SavedRow job, s_build effect) => Math.Max(0, Room(s, effect) - s.Rows("p_build_effect")
+        .Where(other => other.Int("builder_id") != job.Int("builder_id") && other.Int("effect_id") == effect.effect_id).Sum(other => other.Int("effect_value")));
 
     static int Room(Session s, s_build effect) => Math.Max(0, effect.cap - (s.Find("p_build_effect_value", effect.effect_id)?.Int("effect_value") ?? 0));
 }

@@ -35,8 +35,8 @@ static class Ceilings
         }
     }
 
-    // Who is out on a way whose length is gone brings what the next longer one gives. A builder whose building or effect is gone gets another
-    // one, and so does who waits for a special gift.
+    // Who is out on a way whose length is gone brings what the next longer one gives. A builder whose building is gone, or whose effect is gone
+    // or full, gets another one, and so does who waits for a special gift.
     static void ReplaceLost(Session s)
     {
         int[] lengths = [.. Enumerable.Range(0, 3).Select(time => ExploreRule.Minutes(s.World, time)).Order()];
@@ -45,7 +45,7 @@ static class Ceilings
         foreach (var job in s.Rows("p_build_effect"))
         {
             if (!s.World.r_build_list.Exists(building => building.build_id == job.Int("build_id"))) Buildings.DrawBuilding(s, job);
-            if (!s.World.s_build_list.Exists(effect => effect.effect_id == job.Int("effect_id"))) Buildings.DrawEffect(s, job);
+            if (!Buildings.IsPossible(s, job)) Buildings.DrawEffect(s, job);
         }
         var due = s.Get("p_special_gift");
         var gifts = s.World.r_gift_list.FindAll(gift => !gift.IsFound);

@@ -5,7 +5,10 @@ namespace Server;
 /// <summary>Mail that the server writes.</summary>
 static class Mailbox
 {
-    const int Slots = 5, Kept = 100;
+    /// <summary>Rewards that a letter can hold.</summary>
+    public const int Slots = 5;
+
+    const int Kept = 100;
 
     /// <summary>How long a letter can be taken. What was paid for with money waits for a year.</summary>
     const int Days = 30, DaysBought = 365;
@@ -14,14 +17,15 @@ static class Mailbox
     const string Bought = "shop";
 
     /// <summary>
-    /// Sends up to five rewards to a player. Of what nobody took in time the latest stay, out of sight: the clock may have been ahead, and
-    /// then their time isn't over.
+    /// Sends up to five rewards to a player. Of what nobody took in time the latest stay, bought goods apart from all else, out of sight: the
+    /// clock may have been ahead, and then their time isn't over.
     /// </summary>
     /// <param name="kind">The occasion, which has its title in s_mail.</param>
     public static void Send(Session s, int player, string kind, params (int Item, BigInteger Amount)[] rewards)
     {
+        string bought = Title(s, Bought);
         foreach (var old in s.Data.Rows("p_mail", ("player_uid", player)).Where(mail => mail.Date("expire_time") <= s.Now)
-            .OrderByDescending(mail => mail.Int("mail_uid")).Skip(Kept))
+            .OrderByDescending(mail => mail.Int("mail_uid")).GroupBy(mail => mail.Text("mail_title") == bought).SelectMany(letters => letters.Skip(Kept)))
             s.Data.Delete("p_mail", ("player_uid", player), ("mail_uid", old.Int("mail_uid")));
 
         var mail = new SavedRow(Tables.Of("p_mail"))
