@@ -31,6 +31,18 @@ public sealed class ChatLineTests : GameTest
     }
 
     [Fact]
+    public void Who_is_blocked_drives_nobody_elses_words_away()
+    {
+        int other = test.Join("other").Uid;
+        Begin();
+        Hear();
+        Data.p_chat_blacklist_list.Add(new(Row.Blank) { ban_user_uid = other });
+        for (int i = 0; i < 300; i++) Hear(other);
+        Assert.Contains(ChatManager.Ins.chat_data_list_1, said => said.player_uid == 0);
+        Data.p_chat_blacklist_list.Clear();
+    }
+
+    [Fact]
     public void Who_was_sent_away_reads_no_more_of_his_guild()
     {
         Guild guild = GuildHome.Join(test);

@@ -62,10 +62,33 @@ public sealed class ChatTests : IDisposable
         ChatPlayer.Until(() => speaker.News.Contains("p_info"));
         Assert.Single(speaker.Heard);
         test.Now = test.Now.AddHours(3).AddSeconds(1);
+        Assert.Equal(1, Report(reporters[1])); // the count has begun anew
         speaker.Say("다시", First);
         ChatPlayer.Until(() => speaker.Heard.Length == 2);
 
         int Report(TestClient by) => by.Play("api/Profile/ChatUserReportEX", ("target_uid", loud.Uid)).Int("RT");
+    }
+
+    [Fact]
+    public void A_single_player_silences_nobody_however_often_he_reports()
+    {
+        var quiet = test.Join("quiet");
+        DateTime start = test.Now;
+        test.Change("p_account", ("player_level", ChatRule.ReportLevel));
+        for (int day = 0; day < 4; day++, test.Now = test.Now.AddDays(1), test.Client.Login())
+            for (int i = 0; i < 3; i++) Assert.Equal(1, test.Client.Play("api/Profile/ChatUserReportEX", ("target_uid", quiet.Uid)).Int("RT"));
+        SavedRow info = test.Data.Find("p_info", quiet.Uid)!;
+        Assert.Equal((12, true), (info.Int("report_chat_count"), info.Date("ban_end_time") < start));
+    }
+
+    /// <summary>Those who have blocked him would find an empty channel when they come back.</summary>
+    [Fact]
+    public void Who_talks_on_and_on_drives_nobody_elses_words_out_of_the_room()
+    {
+        var room = new ChatRoom();
+        var speaker = new Speaker("", "", "", 0, default);
+        for (int i = 0; i < 300; i++) room.Add(speaker.Says(player: i < 2 ? 1 : 2, $"{i}", channel: 1, test.Now));
+        Assert.Equal([0, 1, .. Enumerable.Range(202, 98)], room.Said.Select(said => Row.Parse(said).Rows("chatSend").Single().Int("chat_text")));
     }
 
     [Fact]

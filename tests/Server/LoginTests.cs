@@ -263,8 +263,10 @@ public class LoginTests
     {
         using var test = PlayTest.Start();
         int uid = test.Client.Uid;
+        test.Data.Save(new(Tables.Of("s_report")) { ["player_uid"] = test.Join("other").Uid, ["target_uid"] = uid });
         Assert.Equal(1, test.Client.Play("api/User/AccountSecessionEX").Int("RT"));
         Assert.All(Tables.All.Where(t => t.Has("player_uid") && !Tables.Used.Contains(t.Name)), t => Assert.Empty(test.Data.Rows(t.Name, ("player_uid", uid))));
+        Assert.Empty(test.Data.Rows("s_report"));
         Assert.NotEqual(1, test.Client.State());
         test.Client.Login();
         Assert.NotEqual(uid, test.Client.Uid);

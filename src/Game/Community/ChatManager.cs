@@ -136,7 +136,8 @@ public sealed class ChatManager : Manager<ChatManager>
     {
         List<p_chat_data>? list = ListOf(message.channel_num);
         list?.Add(message);
-        if (list?.Count > Kept) list.RemoveAt(0);
+        // Whom the player has blocked drives nobody else's words away.
+        if (list?.Count > Kept) list.RemoveAt(Math.Max(0, list.FindIndex(IsBlocked)));
     }
 
     /// <summary>What was said in a channel; none for one that the player isn't in.</summary>

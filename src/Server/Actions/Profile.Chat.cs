@@ -19,13 +19,22 @@ static partial class ProfileActions
         if (target == s.Uid || info.Int("my_report_count") < 1 || s.Get("p_account").Int("player_level") < ChatRule.ReportLevel) return Reply.Refused();
         if (s.Data.Find("p_info", target) is not { } reported) return Reply.Refused();
 
-        int count = reported.Int("report_chat_count") + 1;
-        reported["report_chat_count"] = count;
-        if (count % ReportsToRest == 0) reported["ban_end_time"] = s.Now.AddMinutes(Rest);
+        reported["report_chat_count"] = reported.Int("report_chat_count") + 1;
+        if (IsEnough(s, target)) reported["ban_end_time"] = s.Now.AddMinutes(Rest);
         s.Data.Save(reported);
         s.Server.Chat.Forget(target);
         s.Save(info, ("my_report_count", info.Int("my_report_count") - 1));
         return Reply.Ok();
+    }
+
+    /// <summary>Notes the report. Whether the player has enough since his last rest; of each reporter no more count than he has in a day.</summary>
+    static bool IsEnough(Session s, int target)
+    {
+        var own = s.FindOrNew("s_report", target);
+        s.Save(own, ("count", Math.Min(own.Int("count") + 1, Newcomer.ReportsADay)));
+        if (s.Data.Rows("s_report", ("target_uid", target)).Sum(one => one.Int("count")) < ReportsToRest) return false;
+        s.Data.Delete("s_report", ("target_uid", target));
+        return true;
     }
 
     /// <summary>Hides what a player says.</summary>

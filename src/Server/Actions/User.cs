@@ -112,6 +112,7 @@ static partial class UserActions
         Guild.Forsake(s, s.Uid);
         Guild.PayHelpersOf(s, s.Uid);
         foreach (var table in Tables.All.Where(t => t.Has("player_uid") && !Tables.Used.Contains(t.Name))) s.Data.Delete(table.Name, ("player_uid", s.Uid));
+        s.Data.Delete("s_report", ("target_uid", s.Uid));
         s.Server.Chat.Forget(s.Uid);
         s.Leave();
         return Reply.Ok();

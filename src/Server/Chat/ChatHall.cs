@@ -107,7 +107,7 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
         {
             if (!rooms.TryGetValue(key, out var room)) rooms.Add(key, room = new());
             room.Listeners[guest] = channel;
-            if (room.Said.Count > 0) guest.Tell(Seal(Message(channel, room.Said)));
+            if (room.Said is { Length: > 0 } said) guest.Tell(Seal(Message(channel, said)));
         }
     }
 
@@ -184,7 +184,7 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
     {
         lock (rooms)
         {
-            var channels = rooms.Where(room => room.Value.Said.Count > 0).Select(room => Message(room.Key, room.Value.Said));
+            var channels = rooms.Where(room => room.Value.Said.Length > 0).Select(room => Message(room.Key, room.Value.Said));
             File.WriteAllText(file + ".next", Json.Text(new Fields { ["channels"] = channels }));
         }
         File.Move(file + ".next", file, overwrite: true);

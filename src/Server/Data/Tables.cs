@@ -71,6 +71,7 @@ static class Tables
         new("s_neighbour", "player_uid", Number("jp"), Number("place"), new("since", ColumnKind.Date, true), new("day", ColumnKind.Date, true), new("met", ColumnKind.Date, true)),
         new("s_player", "player_uid", Text("pw"), Text("token"), Number("jp"), Number("banned"), Number("mail_seen"),
             new("seen", ColumnKind.Date, true), new("left_guild", ColumnKind.Date, true), new("kills_before", ColumnKind.Big, true), new("kills_reported", ColumnKind.Big, true)),
+        new("s_report", "player_uid target_uid", Number("count")), // his reports of somebody since that one's last rest
         new("s_series", "name", Text("name"), Number("last")),
         new("s_value", "series id level", Text("series"), Number("id"), Number("level"), new("value", ColumnKind.Big, true), new("reward", ColumnKind.Big, true)), // from developers
     ];
