@@ -53,7 +53,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     /// <summary>The number by which clients know whether their copy of the reference data is the current one.</summary>
     public int DataVersion { get; init; } = 1;
 
-    /// <summary>Where this server can be reached, for the links that it sends.</summary>
+    /// <summary>Where this server can be reached from its own network.</summary>
     public string Address { get; internal set; } = "http://localhost/";
 
     internal Reference World => world;
@@ -80,7 +80,8 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
     /// <summary>Answers a request.</summary>
     /// <param name="path">Such as <c>api/User/UseCouponEX</c>.</param>
     /// <param name="sender">The text of the header <see cref="Sender.Header"/>; empty when there was none.</param>
-    public Answer Handle(string path, ReadOnlyMemory<byte> body, string sender)
+    /// <param name="address">Where the game has found this server, if that may be elsewhere than at <see cref="Address"/>.</param>
+    public Answer Handle(string path, ReadOnlyMemory<byte> body, string sender, string? address = null)
     {
         try
         {
@@ -89,7 +90,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
             if (body.Length > longest) return new Answer(413);
             var (keys, sendTime) = packet.OpenEnvelope(body, longest);
             if (!isUpload && !Actions.All.TryGetValue(path, out action)) action = Unknown(path);
-            return new Answer(200, $"\"{packet.Seal(Run(new(path, action!, keys, body, Sender.Parse(sender))), sendTime)}\"");
+            return new Answer(200, $"\"{packet.Seal(Run(new(path, action!, keys, body, Sender.Parse(sender), address ?? Address)), sendTime)}\"");
         }
         catch (InvalidDataException e)
         {
@@ -135,7 +136,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
             data.Begin();
             try
             {
-                var session = new Session(this, data, passwords);
+                var session = new Session(this, data, passwords) { Address = request.Address };
                 byte[] answer = Play(request, session);
                 data.Commit();
                 if (session.Changed.Count > 0) cannotSave = false;
@@ -184,7 +185,7 @@ sealed class GameServer(PacketKeys keys, Reference world, Database data, Func<Da
         }
     }
 
-    readonly record struct Request(string Path, ServerAction Action, Row Keys, ReadOnlyMemory<byte> Body, Sender? Sender);
+    readonly record struct Request(string Path, ServerAction Action, Row Keys, ReadOnlyMemory<byte> Body, Sender? Sender, string Address);
 
     public void Dispose()
     {

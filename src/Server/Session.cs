@@ -21,6 +21,9 @@ sealed partial class Session(GameServer server, Database data, Passwords passwor
     /// <summary>The time by which players live.</summary>
     public DateTime Now { get; } = server.Now;
 
+    /// <summary>Where the one who asks reaches this server, for the links that it sends him.</summary>
+    public string Address { get; init; } = server.Address;
+
     /// <summary>The player who asks, as his token proves, whatever the keys say; 0 while nobody has proved it.</summary>
     public int Uid { get; private set; }
 

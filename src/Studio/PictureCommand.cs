@@ -18,6 +18,7 @@ static class PictureCommand
         foreach (string folder in new[] { "packaged", "assetbundle" })
             foreach (string bundle in Directory.EnumerateFiles(Project.Build(folder), "*" + Bundle.Suffix)) host.Service<Bundles>().Open(bundle);
         var layouts = Layouts.Provide(host, Project.Content("layouts"), null);
+        if (!layouts.Names.Contains(args[0])) throw new FormatException($"There is no layout \"{args[0]}\".");
         layouts.Say = (label, keyword) => label.Text = texts.GetValueOrDefault(keyword, keyword);
 
         var screen = new Node("Screen") { Size = host.Screen.Size };

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Studio;
 
 /// <summary>Makes what people edit in <c>content/</c> into what the game loads. The first word names the command.</summary>
@@ -6,6 +8,7 @@ static class Program
     static readonly Dictionary<string, Func<string[], int>> Commands = new()
     {
         ["make"] = ContentBuild.Run,
+        ["update"] = _ => { ContentBuild.Update(); return 0; },
         ["large"] = ContentBuild.RunLarge,
         ["tables"] = TablesCommand.Run,
         ["sound"] = SoundCommand.Run,
@@ -25,7 +28,7 @@ static class Program
             return 2;
         }
         try { return command(args[1..]); }
-        catch (Exception e) when (First(e) is FormatException or InvalidDataException)
+        catch (Exception e) when (First(e) is FormatException or InvalidDataException or LayoutException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(First(e).Message);
             return 1;

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
 using Microsoft.Data.Sqlite;
 using Server;
 
@@ -53,6 +55,17 @@ public sealed class HomeServerTests : IDisposable
         client.Dispose();
         if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(profile, "secrets.json")));
         Assert.Null(Invitation.Parse("http://localhost:1/"));
+    }
+
+    /// <summary>From another network the server has another address than its own: there its pages are found by that. Who listens for both kinds of addresses is also found by the older one.</summary>
+    [Fact]
+    public async Task Its_links_lead_where_the_game_has_found_it()
+    {
+        using var home = Start();
+        var told = new Uri(home.Listen(address: Socket.OSSupportsIPv6 ? IPAddress.IPv6Any : IPAddress.Any));
+        using var client = new WireClient($"http://127.0.0.1:{told.Port}/", home.Secrets.Keys);
+        string page = (await client.Ask("api/Start/GetClientVersionEX", [])).Rows("lx_LinkUrlNew").Single().Text("cafe_url");
+        Assert.Equal($"http://127.0.0.1:{told.Port}/community", page);
     }
 
     /// <summary>Who has mistyped one mustn't get a server that listens elsewhere or keeps its data in another folder.</summary>

@@ -11,11 +11,11 @@ static class StartActions
 
     /// <summary>Whether this client shall go to another server: never.</summary>
     public static Reply ClientServiceState(Session s, Row keys) => Reply.Ok().With("b_client_service_state",
-        new Fields { ["version"] = "1", ["state"] = 1, ["url"] = s.Server.Address, ["cdn"] = s.Server.Address });
+        new Fields { ["version"] = "1", ["state"] = 1, ["url"] = s.Address, ["cdn"] = s.Address });
 
     public static Reply GetClientVersion(Session s, Row keys)
     {
-        string page = s.Server.Address + "community";
+        string page = s.Address + "community";
         return Reply.Ok()
             .With("lx_client_version", new Fields
             {

@@ -47,6 +47,7 @@ public sealed partial class HomeServer
     {
         var place = new IPEndPoint(address ?? IPAddress.Loopback, port);
         var door = new Socket(place.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+        if (place.Address.Equals(IPAddress.IPv6Any)) door.DualMode = true; // its address is told in the older form
         door.Bind(place);
         door.Listen();
         return door;
@@ -83,7 +84,7 @@ public sealed partial class HomeServer
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body);
         var answer = Handle(context.Request.Path.Value!.TrimStart('/'), body.GetBuffer().AsMemory(0, (int)body.Length),
-            context.Request.Headers[Sender.Header].ToString());
+            context.Request.Headers[Sender.Header].ToString(), $"{context.Request.Scheme}://{context.Request.Host}/");
         if (answer.Status == 200) Know(context);
         context.Response.StatusCode = answer.Status;
         await context.Response.WriteAsync(answer.Body);

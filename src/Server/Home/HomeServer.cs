@@ -98,10 +98,11 @@ public sealed partial class HomeServer : IDisposable
 
     /// <summary>Answers a request, whichever way it came.</summary>
     /// <param name="sender">What stands in the header <see cref="Sender.Header"/>; empty when there is none.</param>
-    public Answer Handle(string path, ReadOnlyMemory<byte> body, string sender)
+    /// <param name="address">By which address it came, if that may be another than <see cref="Address"/>.</param>
+    public Answer Handle(string path, ReadOnlyMemory<byte> body, string sender, string? address = null)
     {
         CopyOnceADay();
-        return server.Handle(path, body, sender);
+        return server.Handle(path, body, sender, address);
     }
 
     void CopyOnceADay()
