@@ -152,6 +152,7 @@ public sealed class RecordTests
         gain.LogMarkNum();
         Assert.Equal("""{"reward_id":710103,"reward_amount_dia":0,"reward_amount":"1234567","log_reward_amount":"1.234b"}""", Json.Text(gain));
         Assert.DoesNotContain("pw", Json.Text(new p_account(Rows.Read("p_account"))));
+        Assert.DoesNotContain(nameof(p_tutorial_mission.Taken), Json.Text(new p_tutorial_mission(Rows.Read("p_tutorial_mission"))));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Buffers;
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
+using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Encodings.Web;
@@ -88,7 +89,7 @@ public static class Json
                 writer.WriteEndArray();
                 break;
             default:
-                Write(writer, value.GetType().GetFields().OrderBy(field => field.MetadataToken).Select(field => KeyValuePair.Create(field.Name, field.GetValue(value))));
+                Write(writer, value.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public).OrderBy(field => field.MetadataToken).Select(field => KeyValuePair.Create(field.Name, field.GetValue(value))));
                 break;
         }
     }
