@@ -141,7 +141,7 @@ public sealed class LayoutTests : IDisposable
 
         SceneLoad load = all.LoadScene("MainScene");
         Steps(2);
-        Assert.InRange(load.Progress, 0.1f, 0.9f);
+        Assert.False(load.IsReady);
         Steps(10);
         Assert.True(load.IsReady);
         Assert.Null(stage.FindFirst<ScreenCtr>());

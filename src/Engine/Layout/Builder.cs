@@ -9,7 +9,7 @@ namespace Engine;
 sealed class Builder
 {
     /// <summary>A node to make. Its place counts from the parent as the layout has it, though code may have changed that since.</summary>
-    readonly record struct Part(Blueprint Blueprint, Node Under, Vector2 Room, Vector2 Pivot, float Share);
+    readonly record struct Part(Blueprint Blueprint, Node Under, Vector2 Room, Vector2 Pivot);
 
     readonly Stack<Part> waiting = new();
     readonly List<Action> links = [];
@@ -19,14 +19,11 @@ sealed class Builder
     public Builder(Blueprint blueprint, Node under)
     {
         this.under = under;
-        waiting.Push(new(blueprint, under, under.Size, under.Pivot, 1));
+        waiting.Push(new(blueprint, under, under.Size, under.Pivot));
     }
 
     // What lies below a node that is already made.
     Builder(Node root) => under = this.root = root;
-
-    /// <summary>Part that is made, 0 to 1.</summary>
-    public float Progress { get; private set; }
 
     /// <summary>Makes at most so many nodes; true when all are made.</summary>
     public bool Build(int most)
@@ -37,10 +34,9 @@ sealed class Builder
             if (root == null) root = node;
             else next.Under.Add(node);
             List<Blueprint> children = next.Blueprint.Children;
-            if (children.Count == 0 || !node.Active) Progress += next.Share;
             if (children.Count == 0) continue;
             Builder below = node.Active ? this : new Builder(node);
-            for (int i = children.Count - 1; i >= 0; i--) below.waiting.Push(new(children[i], node, node.Size, node.Pivot, next.Share / children.Count));
+            for (int i = children.Count - 1; i >= 0; i--) below.waiting.Push(new(children[i], node, node.Size, node.Pivot));
             if (below != this) node.MakeLater(below.BuildAndLink);
         }
         return waiting.Count == 0;

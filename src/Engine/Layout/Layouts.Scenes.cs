@@ -42,9 +42,6 @@ public sealed class SceneLoad
 
     public string Name { get; }
 
-    /// <summary>0 to 1.</summary>
-    public float Progress => IsReady ? 1 : builder.Progress;
-
     /// <summary>Complete: it is shown as soon as it is allowed.</summary>
     public bool IsReady { get; private set; }
 
