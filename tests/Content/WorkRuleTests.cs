@@ -36,6 +36,16 @@ public class WorkRuleTests
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(100)]
+    public void Everybody_brings_something_and_the_rarer_no_less(int level) => Assert.All([0, 1, 2], time =>
+    {
+        var brought = PlayTest.World.r_unit_list.OrderBy(unit => unit.rare_type).Select(unit => ExploreRule.Stones(PlayTest.World, unit, level, time, 0)).ToList();
+        Assert.True(brought[0] > 0);
+        Assert.Equal(brought.Order(), brought);
+    });
+
+    [Theory]
     [InlineData(240, 1.5f, 1)]
     [InlineData(720, 1.5f, 2)]
     [InlineData(60, 0.6f, 0)]

@@ -50,8 +50,8 @@ public sealed partial class DataCheck
         Each("r_guild_product", "reward2_item_id", "same as reward1_item_id", row => row.Int("reward1_item_id") != row.Int("reward2_item_id"));
         Each("b_guild_system", "guild_create_need_player_rank", $"the guild opens at {b_guild_system.FirstLevel}", row =>
             row.Int("guild_create_need_player_rank") >= b_guild_system.FirstLevel);
-        Each("b_guild_system", "group_mission3_count", "targets must rise", row =>
-            row.Int("group_mission1_count") < row.Int("group_mission2_count") && row.Int("group_mission2_count") < row.Int("group_mission3_count"));
+        Each("b_guild_system", "group_mission3_count", "the other targets are its thirds, where the lanterns hang", row =>
+            row.Int("group_mission3_count") is >= 3 and var last && (row.Int("group_mission1_count"), row.Int("group_mission2_count")) == (last / 3, 2 * last / 3));
         Each("b_guild_system", "group_mission_reset_day", "1 is Sunday, 7 Saturday", row => row.Int("group_mission_reset_day") is >= 1 and <= 7);
         foreach (string kind in new[] { "normal", "special" })
             Each("b_guild_system", $"attendance_{kind}_item_id_2", "cost and rewards must all differ", row =>
