@@ -29,6 +29,19 @@ public class TutorialTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    /// <summary>The table says what a goal asks for, and the game knows by its id what it counts.</summary>
+    [Fact]
+    public void Goals_of_a_kind_ask_for_the_same()
+    {
+        var japanese = Row.Parse(PlayTest.World.Document).Rows("r_translation").ToDictionary(row => row.Text("keyword"), row => row.Text("jp"));
+        var asked = PlayTest.World.r_tutorial_mission_list
+            .Select(goal => (Kind: TutorialInfoCtr.QuestType(goal.tutorial_mission_id), Words: Asked(goal.name_tk) + Asked(japanese[goal.name_tk]))).Distinct().ToList();
+        Assert.Distinct(asked.Select(goal => goal.Kind));
+        Assert.Distinct(asked.Select(goal => goal.Words));
+
+        static string Asked(string name) => string.Concat(name.TakeWhile(c => c is not (',' or '、')).Where(c => !char.IsDigit(c)));
+    }
+
     /// <summary>Reports overtake each other, and claims come twice.</summary>
     [Fact]
     public void A_goal_only_gets_further_and_pays_once()

@@ -24,6 +24,12 @@ sealed class Evening(double pause, int luck) : IDisposable
     /// <summary>How long each goal was his, in minutes.</summary>
     public List<(int Goal, double Length)> Goals { get; } = [];
 
+    /// <summary>How he had grown when the arena opened.</summary>
+    public string? Growth { get; private set; }
+
+    /// <summary>Fights that he has won in the arena.</summary>
+    public int Wins { get; private set; }
+
     double Minute => fight!.Host.Clock.Real / 60;
 
     public void Play(int minutes)
@@ -46,6 +52,7 @@ sealed class Evening(double pause, int luck) : IDisposable
         Reach(best + 1);
         if (goal is { } open) Goals.Add((open, Minute - begun));
         News.Add((Minute, "the end"));
+        Wins = test.Data.Rows("p_arena_record", ("player_uid", test.Client.Uid)).Count(record => record.Int("battle_result") == 1);
     }
 
     void TakeChapterRewards()
@@ -74,6 +81,7 @@ sealed class Evening(double pause, int luck) : IDisposable
             (goal, begun) = (now, Minute);
         }
         foreach (string what in Seen().Where(known.Add)) News.Add((Minute, what));
+        if (Data.p_account.Player_Level >= ArenaRule.Level) Growth ??= Grown.Row(PaceMeasures.Stage, Minute / (24 * 60));
     }
 
     /// <summary>What is news when it is there for the first time. More of the same is none.</summary>

@@ -35,6 +35,8 @@ public static class EveningMeasures
         }
         yield return Most($"{name}: minutes to the golems", evenings.Max(e => When(e, "quarry 1")), 25);
         yield return Most($"{name}: minutes to arena and exploration", evenings.Max(e => When(e, "arena and exploration")), Minutes);
+        Grown.Write(name, evenings.Select(e => e.Growth).OfType<string>());
+        yield return Least($"{name}: average wins in the arena", evenings.Average(e => e.Wins), 2);
     }
 
     /// <summary>The longest pause that began in this time.</summary>

@@ -59,6 +59,9 @@ sealed class Journey : IDisposable
     /// <summary>How he stands after the last visit.</summary>
     public string Standing { get; private set; } = "";
 
+    /// <summary>How he has grown, visit by visit.</summary>
+    public List<string> Growth { get; } = [];
+
     /// <summary>What has lain in his purse for so many days without being spent.</summary>
     public IEnumerable<int> Idle(int days) => purse.Where(held => held.Value.Amount > 0 && Day - held.Value.Day >= days).Select(held => held.Key);
 
@@ -83,6 +86,7 @@ sealed class Journey : IDisposable
             if (visit == habit.Visits - 1) fight.Run(habit.Left[Day % 7] * 3600);
             Note();
             Standing = Describe();
+            Growth.Add(Grown.Row(Best, (test.Now - Begin).TotalDays));
         }
         Day++;
     }

@@ -32,6 +32,7 @@ public static class JourneyMeasures
         while (journey.Day < Days)
         {
             journey.LiveThroughDay();
+            Grown.Write(habit.Name, journey.Growth);
             yield return ($"{habit.Name}, day {journey.Day}: {journey.Standing}, {journey.Bought} purchases; stage", journey.Best, "reported", true);
             if (journey.Day == Month) yield return Most($"{habit.Name}: longest hours without a new stage in a month", journey.Wall, habit.Night * (1 + Tolerance));
         }

@@ -48,6 +48,9 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
     [InlineData("r_equip_remodeling", 5, "cost", 3)]
     [InlineData("r_equip", 2, "equip_effect2_value", 0.01, "r_equip", "equip_effect2_glowth")]
     [InlineData("r_expedition", 7, "foe_hp", "1e9")]
+    [InlineData("b_guild_system", 0, "group_mission2_count", 50, "b_guild_system", "group_mission3_count")]
+    [InlineData("s_growth", 5, "stage", 282)]
+    [InlineData("s_growth", 5, "defender", 121999)]
     [InlineData("r_treasure", 10, "hold_effect_glowth", 50, "r_option", "271013")]
     public void A_wrong_cell_is_found(string table, int row, string column, object value, string? faultyTable = null, string? faultyColumn = null)
     {

@@ -34,6 +34,8 @@ public sealed partial class DataCheck
         Each("r_stage", "field", "bonuses can take two fields away, and two must be left", row => row.Int("field") >= 4);
         Each("r_stage", "boss_time", "no time for the boss", row => row.Int("boss_time") > 0);
         Each("r_stage", "foe_hp", "a monster could be born without hit points", row => row.Int("foe_hp") >= 11);
+        Rises("s_growth", "stage");
+        if (tables["s_growth"][0].Int("stage") != 1) Fault("s_growth", tables["s_growth"][0], "stage", "the first row is a newcomer's");
 
         Rises("r_quest", "quest_cost", row => row.Number("quest_cost") * Math.Pow(1000, row.Int("quest_cost_num")));
         Each("r_quest", "quest_time", "needs a second at least", row => row.Int("quest_time") >= 1);

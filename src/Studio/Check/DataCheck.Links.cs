@@ -61,6 +61,7 @@ public sealed partial class DataCheck
         r_stage.chapter_id r_dungeon need_chapter_id
         r_stage.chapter_id r_story need_stage_id
         r_unit.unit_id r_voice unit_id
+        r_unit.unit_id s_growth attacker defender
         r_gacha.gacha_origin_id r_mileage gacha_origin_id
         r_ancient_equip_set.ancient_equip_set_id r_ancient_equip ancient_equip_set_id
         r_equip.equip_id r_equip_limitbreak equip_id
@@ -74,7 +75,7 @@ public sealed partial class DataCheck
         """;
 
     /// <summary>Columns in which 0 means none.</summary>
-    static readonly HashSet<string> MayBeNone = ["join_effect", "get_effect", "need_stage_id"];
+    static readonly HashSet<string> MayBeNone = ["join_effect", "get_effect", "need_stage_id", "attacker", "defender"];
 
     void Links()
     {
