@@ -50,7 +50,7 @@ public sealed class KillTests : IDisposable
     public void A_closed_terminal_lets_it_end_in_its_own_way()
     {
         Process server = StartServer(out _);
-        using var hangUp = Process.Start("kill", ["-HUP", $"{server.Id}"]);
+        using var hangUp = Process.Start("sh", ["-c", $"kill -HUP {server.Id}"]);
         Assert.True(server.WaitForExit(TimeSpan.FromSeconds(30)));
         Assert.Equal((0, true), (server.ExitCode, File.Exists(Path.Combine(profile, "server", "chat.json"))));
     }

@@ -15,6 +15,9 @@ public sealed class Fonts : IDisposable
     /// <summary>What stands in where neither is installed, by a character that it must have.</summary>
     static readonly Dictionary<string, (string Language, int Sample)> Languages = new() { [Korean] = ("ko", '가'), [Japanese] = ("ja", 'あ') };
 
+    /// <summary>Both, in one file. The released program carries it, as many systems have no letters for Hangul and kana.</summary>
+    static readonly string Carried = Path.Combine(AppContext.BaseDirectory, "fonts", "NotoSansCJK-Bold.ttc");
+
     readonly List<SKTypeface> faces = [];
     readonly List<SKFont> measures = [];
     readonly Dictionary<int, Glyph> glyphs = [];
@@ -66,6 +69,8 @@ public sealed class Fonts : IDisposable
 
     SKTypeface Main()
     {
+        for (int i = 0; File.Exists(Carried) && SKTypeface.FromFile(Carried, i) is SKTypeface own; i++)
+            if (own.FamilyName == family) return own;
         SKFontManager manager = SKFontManager.Default;
         SKTypeface? named = manager.MatchFamily(family, SKFontStyle.Bold);
         if (named?.FamilyName == family) return named;
