@@ -25,11 +25,17 @@ static class Program
         try { return Play(Options.Read(args)); }
         catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException or ProfileInUseException or LayoutException or InvalidDataException)
         {
-            Console.Error.WriteLine(e.Message);
+            Complain(e.Message);
             // Who has started the game by its icon reads no terminal.
             if (Console.IsErrorRedirected && !isForTerminal) GameWindow.Tell(Title, e.Message);
             return 1;
         }
+    }
+
+    static void Complain(string text)
+    {
+        try { Console.Error.WriteLine(text); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // nobody can read it there
     }
 
     static int Play(Options options)
@@ -49,7 +55,7 @@ static class Program
         using GameWindow? window = options.Headless ? null : GameWindow.Open(host, Title);
         if (window == null && !options.Headless)
         {
-            Console.Error.WriteLine("The game needs a display. Without one it runs with --headless.");
+            Complain("The game needs a display. Without one it runs with --headless.");
             return 1;
         }
         HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys, options.Developer, options.Accounts, layouts);
@@ -60,10 +66,10 @@ static class Program
         Routine? playing = steps == null ? null : host.Routines.Start(script.Run());
         bool IsOver() => playing is { IsRunning: false } && (options.Headless || script.Error != null);
         if (window == null) host.RunUntil(IsOver);
-        else while (!host.Quitting && !IsOver()) window.Turn();
+        else for (Action turn = window.Turn; !host.Quitting && !IsOver();) host.Log.Guard("the window", turn);
         if (server is { HasFailed: true }) throw new InvalidDataException("The game's own server can't start. Please install the game again.");
         if (script.Error == null) return 0;
-        Console.Error.WriteLine(script.Error);
+        Complain(script.Error);
         return 1;
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using TavinRise;
 
 namespace Tests;
@@ -32,6 +33,14 @@ public sealed class StartTests : IDisposable
         Script.Play(host, steps);
         Assert.Equal(0, host.Log.Errors);
         after?.Invoke(host);
+    }
+
+    [Fact]
+    public void What_keeps_it_from_starting_also_ends_it_well_where_nobody_reads_that()
+    {
+        using var game = Process.Start("sh", ["-c", "exec dotnet \"$0\" --headless --no-such-option 2>&-", typeof(HomeGame).Assembly.Location]);
+        game.WaitForExit();
+        Assert.Equal(1, game.ExitCode);
     }
 
     [Fact]

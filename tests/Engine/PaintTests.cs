@@ -116,6 +116,32 @@ public sealed class PaintTests : IDisposable
         return false;
     }
 
+    /// <summary>The game is left open all day: no odd picture may end it.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(float.NaN, false)]
+    [InlineData(float.NaN, true)]
+    public void What_cannot_be_painted_is_left_out(float place, bool clips)
+    {
+        Node odd = scene.Add("odd", place, 0, 50, 50);
+        odd.Add<Odd>();
+        odd.Add<Panel>().Clips = clips;
+        scene.AddPlain("above", 0, 0, 50, 50, SKColors.Red);
+        Assert.Equal(SKColors.Red, At(0, 0));
+        Assert.True(scene.Host.Log.Errors > 0);
+        scene.Host.Log.ForgetErrors();
+    }
+
+    sealed class Odd : Widget
+    {
+        protected internal override void Paint(Painter on)
+        {
+            on.Canvas.Save();
+            on.Canvas.ClipRect(default);
+            throw new InvalidOperationException();
+        }
+    }
+
     [Fact]
     public void In_a_wide_window_the_game_keeps_to_its_screen()
     {

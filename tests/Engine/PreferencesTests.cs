@@ -19,6 +19,43 @@ public sealed class PreferencesTests
     }
 
     [Fact]
+    public void What_fails_in_every_step_is_logged_once()
+    {
+        string profile = Directory.CreateTempSubdirectory("profile").FullName;
+        using (var log = new Log(profile))
+            for (int i = 0; i < 100; i++) log.Guard("half an emoji: \ud83d", () => throw new InvalidOperationException($"{i}"));
+        Assert.Single(File.ReadLines(Path.Combine(profile, "log.txt")), line => line.Contains("error: "));
+        Directory.Delete(profile, recursive: true);
+    }
+
+    [Fact]
+    public void A_log_goes_on_where_nobody_reads_its_messages()
+    {
+        string profile = Directory.CreateTempSubdirectory("profile").FullName;
+        TextWriter terminal = Console.Error;
+        Console.SetError(new ClosedStream());
+        try
+        {
+            using var log = new Log(profile);
+            log.Info(ClosedStream.Message);
+        }
+        finally { Console.SetError(terminal); }
+        Assert.Single(File.ReadLines(Path.Combine(profile, "log.txt")));
+        Directory.Delete(profile, recursive: true);
+    }
+
+    /// <summary>Other tests write there too, at the same time.</summary>
+    sealed class ClosedStream : StringWriter
+    {
+        public const string Message = "Nobody reads this.";
+
+        public override void WriteLine(string? value)
+        {
+            if (value!.EndsWith(Message)) throw new UnauthorizedAccessException();
+        }
+    }
+
+    [Fact]
     public void A_log_that_finds_no_place_for_its_old_lines_goes_on()
     {
         string profile = Directory.CreateTempSubdirectory("profile").FullName;

@@ -51,6 +51,20 @@ public sealed class SceneryTests : IDisposable
     }
 
     [Fact]
+    public void What_surrounds_the_screen_fits_a_narrow_window_of_any_height()
+    {
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(40, 300));
+        var bundle = new BundleWriter();
+        bundle.Add(AssetKind.Picture, Page.Asset("page", 1), surface.Snapshot().Encode().ToArray());
+        bundle.Add(AssetKind.Atlas, "Pictures", Atlas.Write([new("valley", "page", new(0, 0, 20, 50), new(20, 50), null)]));
+        bundle.Save(file);
+        scene.Host.Service<Bundles>().Open(file);
+        scene.Host.Screen.Around = "valley";
+        using var renderer = new Renderer(scene.Host);
+        for (int height = 100; height < 300; height++) Assert.True(renderer.Paint(surface.Canvas, new(40, height)));
+    }
+
+    [Fact]
     public void The_game_need_not_wait_for_a_land()
     {
         var bundle = new BundleWriter();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Engine;
 
@@ -7,6 +8,7 @@ public sealed class Log : IDisposable
 {
     const long MostBytes = 1 << 20;
     readonly Lock gate = new();
+    readonly HashSet<string> told = [];
     readonly string? path;
     StreamWriter? file;
 
@@ -27,14 +29,18 @@ public sealed class Log : IDisposable
 
     public void Info(string text) => Write("", text);
 
-    public void Error(string text)
+    public void Error(string text) => Tell(text, text);
+
+    public void Error(string where, Exception e) => Tell($"{where}: {e}", $"{where}: {e.GetType()}{e.StackTrace}");
+
+    // What fails in every step is written once, or nothing else would be left in the log.
+    void Tell(string error, string origin)
     {
         Errors++;
-        FirstError ??= text;
-        Write("error: ", text);
+        FirstError ??= error;
+        lock (gate) if (!told.Add(origin)) return;
+        Write("error: ", error);
     }
-
-    public void Error(string where, Exception e) => Error($"{where}: {e}");
 
     /// <summary>Runs the action; an exception is logged with the given name and ends the action alone.</summary>
     public void Guard(string where, Action action)
@@ -50,7 +56,7 @@ public sealed class Log : IDisposable
         {
             // When the disk is full a line is lost; later ones may find room again.
             try { Console.Error.WriteLine(line); }
-            catch (Exception e) when (e is IOException or ArgumentOutOfRangeException) { } // the second says that a file is too long
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException) { } // nobody listens, or a file is too long
             if (file == null) return;
             try
             {
@@ -66,7 +72,7 @@ public sealed class Log : IDisposable
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path!)!);
-            file = new StreamWriter(new FileStream(path!, FileMode.Append, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+            file = new StreamWriter(new FileStream(path!, FileMode.Append, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding()) { AutoFlush = true }; // half an emoji is no error
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { file = null; }
     }

@@ -60,9 +60,12 @@ public sealed partial class Painter
         using SKSurface surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         (SKCanvas canvas, float alpha) = (Canvas, Alpha);
         (Canvas, Alpha, printScale) = (surface.Canvas, 1, size.Width / area.Width);
-        Canvas.Scale(size.Width / area.Width, size.Height / area.Height);
-        Stretch(sprite, new SKRect(0, 0, area.Width, area.Height), size.Colour);
-        (Canvas, Alpha, printScale) = (canvas, alpha, float.PositiveInfinity);
+        try
+        {
+            Canvas.Scale(size.Width / area.Width, size.Height / area.Height);
+            Stretch(sprite, new SKRect(0, 0, area.Width, area.Height), size.Colour);
+        }
+        finally { (Canvas, Alpha, printScale) = (canvas, alpha, float.PositiveInfinity); }
         return prints.Keep(sprite, area, size, surface.Snapshot());
     }
 

@@ -26,7 +26,8 @@ public sealed partial class Renderer
         if (around is not { } name || host.Service<Pictures>().Find(name) is not { Page.Image: { } page } picture) return;
         float scale = Math.Max(size.Width / picture.Size.Width, size.Height / picture.Size.Height);
         (float width, float high) = (picture.Size.Width * scale, picture.Size.Height * scale);
-        float top = Math.Clamp(0.62f * size.Height - Horizon * high, size.Height - high, 0);
+        // In a tall window the picture is as high as the window, or by a rounding less.
+        float top = Math.Clamp(0.62f * size.Height - Horizon * high, Math.Min(size.Height - high, 0), 0);
         using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(Quiet, SKBlendMode.Modulate) };
         canvas.DrawImage(page, picture.Source, SKRect.Create((size.Width - width) / 2, top, width, high), new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
     }

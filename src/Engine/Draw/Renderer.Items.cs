@@ -53,21 +53,35 @@ public sealed partial class Renderer
         for (int i = count - 1; i >= 0; i--)
         {
             ref Item item = ref items[i];
-            if (item.Panel != panel) window = WindowOf(panel = item.Panel);
-            Node node = item.Widget.Node;
-            Matrix3x2 world = node.World;
-            float alpha = node.ShownAlpha;
-            bool isNew = item.Changes != item.Widget.Changes || item.Alpha != alpha || item.World != world || item.Area != node.Area || item.Window != window;
-            if (isNew)
+            try
             {
-                AddSeen(item.Bounds);
-                (item.Changes, item.Alpha, item.World, item.Area, item.Window) = (item.Widget.Changes, alpha, world, node.Area, window);
-                Place(ref item);
-                AddSeen(item.Bounds);
+                if (item.Panel != panel) (window, panel) = (WindowOf(item.Panel), item.Panel);
+                Update(ref item, window);
             }
-            if (isNew || item.Stirs != item.Widget.Stirs) Stir(ref item);
+            catch (Exception e)
+            {
+                Blame(item.Widget, e);
+                AddSeen(item.Bounds);
+                item.Bounds = item.Solid = default;
+            }
             if (item.Solid.Width > 0 && item.Solid.Height > 0) covers.Add((i, item.Solid));
         }
+    }
+
+    void Update(ref Item item, Opening window)
+    {
+        Node node = item.Widget.Node;
+        Matrix3x2 world = node.World;
+        float alpha = node.ShownAlpha;
+        bool isNew = item.Changes != item.Widget.Changes || item.Alpha != alpha || item.World != world || item.Area != node.Area || item.Window != window;
+        if (isNew)
+        {
+            AddSeen(item.Bounds);
+            (item.Changes, item.Alpha, item.World, item.Area, item.Window) = (item.Widget.Changes, alpha, world, node.Area, window);
+            Place(ref item);
+            AddSeen(item.Bounds);
+        }
+        if (isNew || item.Stirs != item.Widget.Stirs) Stir(ref item);
     }
 
     // What moves by itself must be painted anew where it was and where it is.

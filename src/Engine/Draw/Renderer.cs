@@ -94,7 +94,7 @@ public sealed partial class Renderer(Host host) : IDisposable
         canvas.ResetMatrix();
         canvas.ClipRect(area);
         canvas.Clear(Background);
-        if (!screen.Contains(area)) PaintAround(canvas);
+        if (!screen.Contains(area)) Paint(null, canvas);
         Opening? open = null;
         for (int i = FirstSeen(area); i < count; i++)
         {
@@ -111,12 +111,30 @@ public sealed partial class Renderer(Host host) : IDisposable
             painter.Matrix = item.Matrix;
             painter.Alpha = item.Alpha;
             painter.IsTurned = item.Matrix.SkewX != 0;
-            item.Widget.Paint(painter);
+            Paint(item.Widget, canvas);
             Painted++;
         }
         if (open != null) Close(canvas, open.Value);
         canvas.Restore();
     }
+
+    /// <summary>Paints a widget, or what surrounds the screen when there is none. What fails is left out, and the game goes on.</summary>
+    void Paint(Widget? widget, SKCanvas canvas)
+    {
+        int saved = canvas.SaveCount;
+        try
+        {
+            if (widget == null) PaintAround(canvas);
+            else widget.Paint(painter);
+        }
+        catch (Exception e)
+        {
+            Blame(widget, e);
+            canvas.RestoreToCount(saved);
+        }
+    }
+
+    void Blame(Widget? widget, Exception e) => host.Log.Error($"painting {widget?.Node.Path ?? "around the screen"}", e);
 
     void Open(SKCanvas canvas, Opening window, SKRectI painted)
     {

@@ -73,7 +73,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             if (window != null) SDL3.SDL_DestroyWindow(window);
             SDL3.SDL_SetHint(SDL3.SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
             window = Create(title, width, height, 0);
-            if (window == null) throw new InvalidOperationException($"No window could be opened: {SDL3.SDL_GetError()}.");
+            if (window == null) throw new IOException($"No window could be opened: {SDL3.SDL_GetError()}.");
             surface = new MemorySurface(window);
             host.Log.Info("Drawing in memory.");
         }
