@@ -101,6 +101,17 @@ public sealed class SleepTests : IDisposable
         Assert.Equal((false, true), (ui.itemGetPopUpCtr.Node.IsShown, ui.settingCtr.Node.IsShown));
     }
 
+    /// <summary>A land is fitted to the size in which it is drawn. For two sizes at once that would never end.</summary>
+    [Fact]
+    public void The_land_in_which_he_was_away_is_as_large_as_that_of_the_fight()
+    {
+        Begin();
+        Script.Play(game.Host, "click ButtonQuest\nwait 1");
+        game.Sleep(TimeSpan.FromHours(2));
+        game.Run(2);
+        Assert.Single(BattleSceneManager.Ins.Node.All<SceneryView>().Concat(Popups.Single().Node.All<SceneryView>()).Select(view => view.Node.World.M11).Distinct());
+    }
+
     public void Dispose()
     {
         game.Dispose();

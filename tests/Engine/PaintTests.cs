@@ -160,6 +160,15 @@ public sealed class PaintTests : IDisposable
         Assert.True(renderer.Paint(surface.Canvas, window)); // though nothing else has changed
     }
 
+    /// <summary>Popups lie above each other, each with some panels: what changes below them is soon found to be hidden.</summary>
+    [Fact]
+    public void Much_may_lie_above_each_other()
+    {
+        scene.AddPlain("lowest", 0, 0, 50, 50, SKColors.Red);
+        for (int i = 0; i < 30; i++) scene.AddPlain("plain" + i, 0, 0, 400, 400, SKColors.Blue);
+        Assert.Equal(SKColors.Blue, At(0, 0));
+    }
+
     [Fact]
     public void A_frame_without_changes_allocates_and_paints_nothing()
     {

@@ -103,6 +103,7 @@ public sealed partial class Renderer
     // What lies behind something solid needn't be painted when it changes: only what shows around it is.
     void AddSeen(SKRectI area, int from = 0)
     {
+        if (area.Width <= 0 || area.Height <= 0) return; // each cover would make four of it
         for (int i = from; i < covers.Count; i++)
         {
             if (!covers[i].Area.IntersectsWith(area)) continue;

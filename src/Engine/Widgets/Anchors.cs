@@ -33,7 +33,8 @@ public sealed class Anchors : Component
         Vector2 low = Node.Position + Node.Corner, high = low + Node.Size;
         (low.X, high.X) = Between(At(Left)?.X, At(Right)?.X, low.X, high.X);
         (low.Y, high.Y) = Between(At(Bottom)?.Y, At(Top)?.Y, low.Y, high.Y);
-        Node.Size = high - low;
+        // A width or height of its own stays exactly as it is: a text would be laid out anew with every rounding.
+        Node.Size = new(Left != null && Right != null ? high.X - low.X : Node.Width, Top != null && Bottom != null ? high.Y - low.Y : Node.Height);
         Node.Position = low - Node.Corner;
     }
 

@@ -53,6 +53,7 @@ public sealed partial class PF_OfflinePopupCtr : Component
     {
         BattleSceneManager fight = BattleSceneManager.Ins;
         foreach (SceneryView view in Child("Panel/View").All<SceneryView>()) view.Land = fight.battleBackGroundCtr.Land;
+        Child("Panel/View/Land").Scale = fight.Node.Parent!.Scale; // fitted in turn for two sizes, it would keep the processors busy
         Take(Child<FigureView>("Panel/View/Hero"), fight.unitCtr_Player.Node.Get<FigureView>());
         Take(Child<FigureView>("Panel/View/Friend"), fight.Child<FigureView>("Unit/Friend_0"));
 
