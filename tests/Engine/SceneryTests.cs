@@ -151,4 +151,26 @@ public sealed class SceneryTests : IDisposable
             for (int y = 3; y < 270; y++) Assert.True(seen.GetPixelColor(200, y).Alpha == 255, $"row {y} is empty at {place}");
         }
     }
+
+    [Fact]
+    public void What_lives_moves_as_smoothly_when_the_game_has_been_open_for_weeks()
+    {
+        var bundle = new BundleWriter();
+        PageMaker.Add(bundle, "bird", [new(SKRectI.Create(50, 50), canvas => canvas.Clear(SKColors.Red))], new([1], 100));
+        bundle.Add(Scenery.Asset("land"), "sky #204060\nsoil #204060\nlayer sky .2 0\nbird 0 0 50 50 900 300 fly 925 325\nlayer ground 1 0\n");
+        bundle.Save(file);
+        var land = scene.Add("land", 0, 0, 1080, 1100).Add<SceneryView>();
+        land.Land = Scenery.Load(scene.Host.Service<Bundles>().Open(file), "land");
+        scene.Host.Clock.Scale = TimeSpan.FromDays(40).TotalSeconds * scene.Host.Clock.Rate;
+        scene.Host.Step();
+        scene.Host.Clock.Scale = 1;
+
+        HashSet<float> places = [];
+        for (int step = 0; step < 60; step++)
+        {
+            scene.Host.Step();
+            places.Add(land.Stirring[0].Left);
+        }
+        Assert.InRange(places.Count, 15, 16);
+    }
 }

@@ -68,7 +68,7 @@ public sealed partial class Scenery
         FreedMemory.GiveBack([]);
     }
 
-    bool Draw(SKCanvas canvas, int from, int to, float walked, float time)
+    bool Draw(SKCanvas canvas, int from, int to, float walked, double time)
     {
         bool isSharp = true;
         var total = canvas.TotalMatrix;
@@ -96,7 +96,7 @@ public sealed partial class Scenery
     static float Edge(Layer layer, float walked) => -Left - walked * layer.Share % Width;
 
     /// <summary>Adds where everything is that lives in a part; <paramref name="corner"/> is the land's upper left one.</summary>
-    internal void AddLife(List<SKRect> areas, bool front, float walked, float time, SKPoint corner)
+    internal void AddLife(List<SKRect> areas, bool front, float walked, double time, SKPoint corner)
     {
         foreach (var layer in front ? layers.AsSpan(ground) : layers.AsSpan(0, ground))
             foreach (var living in layer.Life)
@@ -149,10 +149,10 @@ public sealed partial class Scenery
         canvas.DrawRect(-Beside, top, 1080 + 2 * Beside, bottom - top, paint);
     }
 
-    static float PhaseOf(Living living, float time) => time + living.Number * 1.7f;
+    static double PhaseOf(Living living, double time) => time + living.Number * 1.7;
 
     /// <summary>Where something that flies has come to.</summary>
-    static float Flown(float phase) => (phase * 26 + 400) % 1500 - 160;
+    static float Flown(double phase) => (float)((phase * 26 + 400) % 1500 - 160);
 
     static float PlaceOf(Living living, float x)
     {
@@ -160,27 +160,30 @@ public sealed partial class Scenery
         return at < -200 - Beside ? at + Width : at;
     }
 
-    void Draw(SKCanvas canvas, Living living, float x, float time)
+    void Draw(SKCanvas canvas, Living living, float x, double time)
     {
         var sheet = living.Sheet;
         float at = PlaceOf(living, x);
         if (at > 1280 + Beside || sheet.Page.ImageFor(canvas.TotalMatrix.ScaleX, out float pixels) is not { } image) return;
-        float phase = PhaseOf(living, time), wave = MathF.Sin(phase * 1.9f), slow = MathF.Sin(phase * .6f), alpha = 1;
+        double phase = PhaseOf(living, time);
+        float wave = Wave(1.9), slow = Wave(.6), alpha = 1;
         canvas.Save();
         canvas.Translate(at, living.Pivot.Y);
         switch (living.Move)
         {
             case "swing": canvas.RotateDegrees(3 * wave); break;
             case "sway": canvas.RotateDegrees(.7f * slow, 0, -900); break;
-            case "drift": canvas.Translate(9 * slow, 7 * MathF.Sin(phase * .9f)); break;
-            case "turn": canvas.RotateDegrees(phase * 9 % 360); break;
-            case "back": canvas.RotateDegrees(-phase * 9 % 360); break;
-            case "twinkle": alpha = .62f + .38f * MathF.Sin(phase * 2.3f); break;
-            case "flicker": canvas.Scale(1, 1 + .05f * wave * MathF.Sin(phase * 7)); alpha = .94f + .06f * MathF.Sin(phase * 9); break;
-            case "fly": canvas.Translate(Flown(phase) - at, 18 * slow); canvas.Scale(1, .75f + .35f * MathF.Sin(phase * 8)); break;
+            case "drift": canvas.Translate(9 * slow, 7 * Wave(.9)); break;
+            case "turn": canvas.RotateDegrees((float)(phase * 9 % 360)); break;
+            case "back": canvas.RotateDegrees((float)(-phase * 9 % 360)); break;
+            case "twinkle": alpha = .62f + .38f * Wave(2.3); break;
+            case "flicker": canvas.Scale(1, 1 + .05f * wave * Wave(7)); alpha = .94f + .06f * Wave(9); break;
+            case "fly": canvas.Translate(Flown(phase) - at, 18 * slow); canvas.Scale(1, .75f + .35f * Wave(8)); break;
         }
         paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
         canvas.DrawImage(image, sheet.Source(pixels), SKRect.Create(sheet.Place.X - living.Pivot.X, sheet.Place.Y - living.Pivot.Y, sheet.OnPage.Width, sheet.OnPage.Height), Smooth, paint);
         canvas.Restore();
+
+        float Wave(double pace) => (float)Math.Sin(phase * pace);
     }
 }

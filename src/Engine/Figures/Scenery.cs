@@ -63,11 +63,11 @@ public sealed partial class Scenery
     /// <param name="walked">Units that the ground has passed since the start, never wrapped.</param>
     /// <param name="time">Seconds, for what lives in the land.</param>
     /// <returns>Whether it is sharp. After a change of size it soon is, when it is drawn again.</returns>
-    public bool DrawBehind(SKCanvas canvas, float walked, float time) => Draw(canvas, 0, ground, walked, time);
+    public bool DrawBehind(SKCanvas canvas, float walked, double time) => Draw(canvas, 0, ground, walked, time);
 
     /// <summary>Draws the ground, on which the fighters stand, and the fringe before it, which lies below their feet.</summary>
     /// <returns><inheritdoc cref="DrawBehind"/></returns>
-    public bool DrawFront(SKCanvas canvas, float walked, float time) => Draw(canvas, ground, layers.Length, walked, time);
+    public bool DrawFront(SKCanvas canvas, float walked, double time) => Draw(canvas, ground, layers.Length, walked, time);
 
     /// <summary>Draws how sky and ground go on where the land has no pictures.</summary>
     public void DrawAround(SKCanvas canvas)

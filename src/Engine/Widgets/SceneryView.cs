@@ -15,7 +15,10 @@ public sealed class SceneryView : Widget
     Scenery? land;
     LandPart part;
     readonly List<SKRect> stirring = [];
-    float walked, now;
+    float walked;
+
+    /// <summary>Seconds since the game has started, which may be weeks ago: a float would go on in jerks.</summary>
+    double now;
 
     /// <summary>A part of it was painted without the land, or with one that isn't sharp yet: soon all is painted anew.</summary>
     bool isAwaited;
@@ -43,7 +46,7 @@ public sealed class SceneryView : Widget
     protected override void OnStep()
     {
         if (land == null || part == LandPart.Around || Host.Clock.Steps % StepsOfLife != 0) return;
-        now = (float)Host.Clock.Now;
+        now = Host.Clock.Now;
         if (!isAwaited) Stirred();
         else
         {
