@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using System.Runtime;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 
@@ -22,6 +24,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     readonly Renderer renderer;
     readonly Pacer pacer = new();
     readonly Overlay overlay;
+    GCHandle self;
     long lastTurn = Stopwatch.GetTimestamp();
     DateTime lastTime = DateTime.UtcNow;
 
@@ -38,6 +41,8 @@ public sealed unsafe partial class GameWindow : IDisposable
         Measure(Pixels);
         host.Screen.Fit();
         Measure(Pixels);
+        self = GCHandle.Alloc(this);
+        SDL3.SDL_AddEventWatch(&WhileMoved, GCHandle.ToIntPtr(self));
     }
 
     void Measure(SKSizeI size)
@@ -136,6 +141,11 @@ public sealed unsafe partial class GameWindow : IDisposable
         host.IsSeen = isSeen;
         if (isSeen) Wait(pacer.UntilNext(host.Clock.Rate));
         else Sleep(Doze);
+        Advance(isSeen);
+    }
+
+    void Advance(bool isSeen)
+    {
         double passed = Passed();
         int steps = pacer.Due(passed, host.Clock.Rate, out bool slept);
         if (slept) host.PauseAndResume(TimeSpan.FromSeconds(passed));
@@ -148,6 +158,15 @@ public sealed unsafe partial class GameWindow : IDisposable
         overlay.Count();
         Paint();
         if (steps == 1) ClearUp();
+    }
+
+    // While the player moves or resizes the window, Windows and macOS keep the thread in a loop of their own, and only say that a picture is due.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool WhileMoved(nint self, SDL_Event* what)
+    {
+        var window = (GameWindow)GCHandle.FromIntPtr(self).Target!;
+        if (what->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && what->window.data1 == 1) window.host.Log.Guard("the window", () => window.Advance(isSeen: true));
+        return true;
     }
 
     // The screen stays on for whoever looks at the game, and is locked as always while it only runs.
@@ -187,6 +206,8 @@ public sealed unsafe partial class GameWindow : IDisposable
 
     public void Dispose()
     {
+        SDL3.SDL_RemoveEventWatch(&WhileMoved, GCHandle.ToIntPtr(self));
+        self.Free();
         overlay.Dispose();
         renderer.Dispose();
         surface.Dispose();
