@@ -39,6 +39,19 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(["button", "button", "button"], log);
     }
 
+    /// <summary>A button that goes on while it is held would spend everything meanwhile.</summary>
+    [Fact]
+    public void Nothing_is_held_while_the_player_looks_into_another_window()
+    {
+        Node button = Button("button", 0, 0);
+        button.Pressed = (_, down) => log.Add(down ? "held" : "free");
+        scene.Touch(InputKind.Down, 0, 0);
+        scene.Touch(InputKind.Away, 0, 0);
+        Assert.False(scene.Host.Input.IsDown);
+        scene.Touch(InputKind.Up, 0, 0);
+        Assert.Equal(["held", "free"], log);
+    }
+
     [Fact]
     public void A_list_takes_the_finger_from_its_button_and_a_short_way_still_clicks()
     {

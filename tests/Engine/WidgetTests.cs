@@ -142,7 +142,7 @@ public sealed class WidgetTests : IDisposable
         field.Submitted += v => submitted = v;
         field.Focus();
         Host.Input.Add(new(InputKind.Compose, Text: "안"));
-        Host.Input.Add(new(InputKind.Keep)); // he looks into another window
+        Host.Input.Add(new(InputKind.Away)); // he looks into another window
         Host.Input.Add(new(InputKind.Text, Text: "녕하세"));
         Host.Input.Add(new(InputKind.Compose, Text: "요"));
         Steps(1);

@@ -44,7 +44,11 @@ public sealed partial class Input
             case InputKind.Back: BackPressed = true; break;
             case InputKind.Text: Field?.Type(what.Text ?? ""); break;
             case InputKind.Compose: Field?.Compose(what.Text ?? ""); break;
-            case InputKind.Keep: Field?.Keep(); break;
+            case InputKind.Away:
+                IsDown = false;
+                LetGo();
+                Field?.Keep();
+                break;
             case InputKind.Key: Field?.Press(what.Key, what.Shift); break;
         }
     }
@@ -62,8 +66,11 @@ public enum InputKind
     /// <summary>Text that the system's input method still works on; "" ends it.</summary>
     Compose,
 
-    /// <summary>The input method is taken away; what it still works on stays.</summary>
-    Keep,
+    /// <summary>
+    /// The player turns to another window. Nobody may tell when he lifts his finger there, so it is lifted now, without a click. The input
+    /// method is taken away; what it still works on stays.
+    /// </summary>
+    Away,
     Key,
 }
 

@@ -46,7 +46,7 @@ public sealed unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: input.Add(new(InputKind.Text, Text: what.text.GetText())); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: input.Add(new(InputKind.Compose, Text: what.edit.GetText())); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                input.Add(new(InputKind.Keep));
+                input.Add(new(InputKind.Away));
                 DropComposed();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: Press(what.key); break;
