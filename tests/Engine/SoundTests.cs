@@ -1,3 +1,6 @@
+using System.Runtime.InteropServices;
+using SDL;
+
 namespace Tests;
 
 /// <summary>What comes out of the mixer, sample by sample, and how sounds end when nobody hears them.</summary>
@@ -54,6 +57,48 @@ public sealed class SoundTests : IDisposable
         Assert.True(source.IsPlaying);
         for (int i = 0; i < 3; i++) host.Step();
         Assert.False(source.IsPlaying);
+    }
+
+    /// <summary>A sound device is there, and some seconds later a click is played: how loud it comes out. This device writes into a file.</summary>
+    float Click(int secondsLater)
+    {
+        string file = Path.GetTempFileName();
+        SDL3.SDL_SetHintWithPriority(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, file, SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL3.SDL_SetHintWithPriority(SDL3.SDL_HINT_AUDIO_DRIVER, "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        for (; secondsLater > 0; secondsLater--) host.Step();
+        var samples = new float[Recording.Rate / 5];
+        for (int i = 0; i < Recording.Rate / 100; i++) samples[i] = Wave((double)i / Recording.Rate);
+        SoundSource source = Source(SoundKind.Effect, Clip.Read("click", ClipWriter.Write([new Recording([samples])], 96000))!);
+        source.Play();
+        do
+        {
+            host.Step();
+            Thread.Sleep(1);
+        }
+        while (source.IsPlaying);
+        host.Mixer.Dispose();
+        SDL3.SDL_ResetHint(SDL3.SDL_HINT_AUDIO_DRIVER);
+        byte[] heard = File.ReadAllBytes(file);
+        File.Delete(file);
+        return MemoryMarshal.Cast<byte, float>(heard).ToArray().Append(0).Max();
+    }
+
+    [Fact]
+    public void The_first_sound_after_a_silence_is_heard_from_its_beginning()
+    {
+        host.Mixer.Aloud = true;
+        Assert.InRange(Click(0), 0.3, 0.5);
+    }
+
+    [Fact]
+    public void A_device_that_was_missing_for_hours_is_soon_found()
+    {
+        SDL3.SDL_SetHintWithPriority(SDL3.SDL_HINT_AUDIO_DRIVER, "none", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        host.Mixer.Aloud = true;
+        host.Clock.Rate = 1;
+        Source(SoundKind.Music, Tone(2, 0, 1.5), loop: true).Play();
+        for (int second = 0; second < 5 * 3600; second++) host.Step();
+        Assert.InRange(Click(600), 0.3, 1);
     }
 
     [Fact]

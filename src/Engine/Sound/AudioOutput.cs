@@ -9,17 +9,19 @@ namespace Engine;
 sealed unsafe class AudioOutput : IDisposable
 {
     readonly Mixer mixer;
+    readonly Log log;
     readonly float[] buffer = new float[1024];
     GCHandle self;
     SDL_AudioStream* stream;
 
-    AudioOutput(Mixer mixer) => this.mixer = mixer;
+    AudioOutput(Mixer mixer, Log log) => (this.mixer, this.log) = (mixer, log);
 
     /// <summary>Opens the device; none, and why, when there is none.</summary>
-    public static AudioOutput? Open(Mixer mixer, out string problem)
+    public static AudioOutput? Open(Mixer mixer, Log log, out string problem)
     {
-        var output = new AudioOutput(mixer);
+        var output = new AudioOutput(mixer, log);
         output.self = GCHandle.Alloc(output);
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"); // with the usual half of it the sound breaks off whenever the machine is busy
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Clip.Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             output.stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(output.self));
@@ -34,8 +36,12 @@ sealed unsafe class AudioOutput : IDisposable
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Feed(IntPtr self, SDL_AudioStream* stream, int wanted, int all) =>
-        ((AudioOutput)GCHandle.FromIntPtr(self).Target!).Feed(stream, wanted);
+    static void Feed(IntPtr self, SDL_AudioStream* stream, int wanted, int all)
+    {
+        var output = (AudioOutput)GCHandle.FromIntPtr(self).Target!;
+        try { output.Feed(stream, wanted); }
+        catch (Exception e) { output.log.Error("sound", e); } // on the system's thread it would end the game
+    }
 
     void Feed(SDL_AudioStream* stream, int wanted)
     {

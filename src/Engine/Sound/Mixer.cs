@@ -9,6 +9,9 @@ public sealed class Mixer(Log log) : IDisposable
     /// <summary>Seconds of silence after which the device closes.</summary>
     const double Patience = 20;
 
+    /// <summary>Seconds after which it looks again for a device that is missing, at most.</summary>
+    const double LongestPause = 480;
+
     /// <summary>Seconds between two starts of the same effect at the same height; more often it would only get loud.</summary>
     const double Apart = 0.12;
 
@@ -59,17 +62,15 @@ public sealed class Mixer(Log log) : IDisposable
     internal void Advance(double seconds)
     {
         now += seconds;
-        bool audible = false;
-        lock (gate)
-            foreach (Playback p in playbacks)
-            {
-                if (p.Free) continue;
-                audible |= p.Audible;
-                if (output == null) p.Advance((int)(seconds * Clip.Rate), []);
-            }
+        bool audible;
+        lock (gate) audible = Array.Exists(playbacks, static p => p.Audible);
         if (audible) heard = now;
         if (output != null && (!Aloud || now > heard + Patience)) Close();
-        else if (output == null && Aloud && audible && now >= nextTry) Open();
+        else if (output == null && Aloud && audible && now >= nextTry) Open(); // before a sound runs on, or its beginning would be missing
+        if (output != null) return;
+        lock (gate)
+            foreach (Playback p in playbacks)
+                if (!p.Free) p.Advance((int)(seconds * Clip.Rate), []);
     }
 
     /// <summary>Fills the buffer, in which left and right take turns, with what comes next. Any thread may ask.</summary>
@@ -92,10 +93,10 @@ public sealed class Mixer(Log log) : IDisposable
 
     void Open()
     {
-        output = AudioOutput.Open(this, out string problem);
+        output = AudioOutput.Open(this, log, out string problem);
         if (output != null) return;
         if (nextTry == 0) log.Info($"No sound device: {problem}");
-        nextTry = now + (pause *= 2);   // one may be plugged in later
+        nextTry = now + (pause = Math.Min(2 * pause, LongestPause));   // one may be plugged in later
     }
 
     void Close()
