@@ -26,18 +26,31 @@ public sealed class ScreenTests : MainSceneTest
         Assert.Equal(expected, string.Concat(ticks.Select((tick, i) => tick.Active ? "agtpdn"[i] : '-')));
     }
 
-    [Fact]
-    public void Listeners_that_are_gone_are_forgotten()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Listeners_that_are_gone_are_forgotten(bool comeInEvents)
     {
         int before = Events.Listeners.Count();
+        Events.AddListener(EVENT_TYPE.BACK_TO_START, (_, _, _) => Pass());
         for (int i = 0; i < 2000; i++)
+            if (comeInEvents) Events.PostNotification(EVENT_TYPE.BACK_TO_START, null);
+            else Pass();
+        Assert.InRange(Events.Listeners.Count() - before, 0, 1000);
+
+        static void Pass()
         {
             var node = new Node("passing", Scene.popup_top);
             node.Add<Label>();
             node.Add<LabelTranslationCtr>();
+            node.Add<Listener>();
             node.Destroy();
         }
-        Assert.InRange(Events.Listeners.Count() - before, 0, 1000);
+    }
+
+    sealed class Listener : Component
+    {
+        protected override void OnCreated() => Events.AddListener((_, _, _) => Node.Destroy(), EVENT_TYPE.JEWEL_10, EVENT_TYPE.JEWEL_100);
     }
 
     [Theory]

@@ -9,13 +9,16 @@ public delegate void OnBattleEvent(EVENT_TYPE type, Component? sender, object?[]
 /// </summary>
 public sealed class EventManager : Manager<EventManager>
 {
-    /// <summary>So many that are gone may stay: each keeps all that lived with it.</summary>
-    const int MostGone = 32;
+    /// <summary>After so many new listeners those that are gone are let go: each keeps all that lived with it.</summary>
+    const int MostNew = 32;
 
     readonly Dictionary<EVENT_TYPE, List<OnBattleEvent>> listeners = [];
 
     // Posts under way, one inside the other: they go by index, so nothing may move.
     int posts;
+
+    // New ones since it was last looked who is gone.
+    int added;
 
     /// <summary>Who listens, once for each type; none stands for a listener that is no component's.</summary>
     public IEnumerable<Component?> Listeners => listeners.Values.SelectMany(list => list).Select(listener => listener.Target as Component);
@@ -26,8 +29,9 @@ public sealed class EventManager : Manager<EventManager>
     public void AddListener(EVENT_TYPE type, OnBattleEvent listener)
     {
         if (!listeners.TryGetValue(type, out var list)) listeners.Add(type, list = []);
-        if (list.Count % MostGone == 0 && posts == 0) list.RemoveAll(IsGone);
         list.Add(listener);
+        added++;
+        LetGo();
     }
 
     /// <summary>Adds one listener for several types.</summary>
@@ -50,12 +54,20 @@ public sealed class EventManager : Manager<EventManager>
             catch (Exception e) { Host.Log.Error($"listener of {type}", e); }
         }
         posts--;
+        LetGo();
     }
 
     /// <summary>Posts several events that carry nothing, one after the other.</summary>
     public void PostNotifications(Component? sender, params ReadOnlySpan<EVENT_TYPE> types)
     {
         foreach (EVENT_TYPE type in types) PostNotification(type, sender);
+    }
+
+    void LetGo()
+    {
+        if (added < MostNew || posts > 0) return;
+        added = 0;
+        foreach (var list in listeners.Values) list.RemoveAll(IsGone);
     }
 
     static bool IsGone(OnBattleEvent listener) => listener.Target is Component { IsDestroyed: true };
