@@ -39,6 +39,17 @@ public sealed class CompanyTests : Ring
         _ = Scene.BackButtonList;
         Run(30); // nobody is there
         Assert.InRange(heard.Count, 3, 6);
+        heard.Clear();
+        for (int i = 0; i < 6; i++)
+        {
+            Scene.PushBack(Close);
+            Run(1);
+            Close(null);
+            Run(4); // the shortest silence is longer
+        }
+        Assert.Empty(heard);
+
+        static void Close(Node? clicked) => Scene.BackButtonList.Remove(Close);
     }
 
     /// <summary>Who has changed his gender may own what he wears in the other cut alone.</summary>

@@ -155,6 +155,12 @@ public sealed class FitTests : IDisposable
             TapThrough(game, screen, Within.GetValueOrDefault(screen.GetType().Name) ?? []);
             while (Scene.BackButtonList.Count > 0) Scene.BackButtonList[^1](null);
         }
+        Label said = ui.Child<Label>("UnitList/UnitPopup/Enhance/Detail/CharUI/VoiceTextBG/LabelVoiceText");
+        foreach (r_voice line in Data.r_voice_list)
+        {
+            said.Text = Message.GetMessage(line.voice_text_tk);
+            if (!Fits(said)) faults.Add($"{line.unit_id} says too much at once: {said.Text}");
+        }
         Assert.True(faults.Count == 0, string.Join("\n", faults));
         Assert.Equal(0, game.Host.Log.Errors);
     }

@@ -34,14 +34,13 @@ public sealed partial class SceneManager
         else if (BackButtonList.Contains(close)) close(null); // what was given up may have closed it
     }
 
+    // The silence begins anew when the last screen has closed.
     void WatchVoices()
     {
-        bool speaks = BattleSceneManager.Ins.isSpeaking;
-        if (BackButtonList.Count > 0)
-        {
-            if (speaks) Sound.StopVoice();
-        }
-        else if (!speaks && vc is not { IsRunning: true } && !IsSaving) vc = Run(VoiceWaitingCall());
+        bool speaks = BattleSceneManager.Ins.isSpeaking, isOpen = BackButtonList.Count > 0;
+        if (isOpen && speaks) Sound.StopVoice();
+        else if (isOpen || IsSaving) vc?.Stop();
+        else if (!speaks && vc is not { IsRunning: true }) vc = Run(VoiceWaitingCall());
     }
 
     IEnumerator VoiceWaitingCall()

@@ -22,7 +22,8 @@ public sealed partial class DataCheck
         var lines = tables["r_voice"].ToLookup(row => (row.Int("unit_id"), row.Int("type")));
         foreach (int type in new[] { 1, 11, 15, 16, 17, 20, 25 })
             Each("r_unit", "unit_id", $"wrong number of lines of type {type} in r_voice", row =>
-                lines[(row.Int("unit_id"), type)].Count() is var count && (type is 1 or 16 or 20 ? count == 1 : count >= 1));
+                lines[(row.Int("unit_id"), type)].Count() is var count && (type is 1 or 16 or 20 ? count == 1 : count is > 1 and < 10));
+        Unique("r_voice", "voice_text_tk");
 
         Unique("r_costume", "origin_id", "gender");
         Each("r_costume", "gender", "the other cut is missing", row => tables["r_costume"].Count(other => other.Int("origin_id") == row.Int("origin_id")) == 2);

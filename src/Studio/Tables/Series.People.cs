@@ -43,8 +43,11 @@ static partial class Series
         }
     });
 
+    /// <summary>A companion has up to nine lines of a type.</summary>
     static IEnumerable<TableRow> Voices(List<TableRow> lines) =>
-        lines.Select(line => line.With(new() { ["voice_id"] = line.Int("unit_id") * 1000 + line.Int("type") * 10 + 1 }));
+        from kind in lines.GroupBy(line => line.Int("unit_id") * 1000 + line.Int("type") * 10)
+        from line in kind.Select((line, i) => line.With(new() { ["voice_id"] = kind.Key + 1 + i }))
+        select line;
 
     /// <summary>Every costume in the boy's and in the girl's cut.</summary>
     static IEnumerable<TableRow> Costumes(List<TableRow> costumes) =>
