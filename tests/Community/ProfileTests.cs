@@ -82,6 +82,19 @@ public sealed class ProfileTests : IDisposable
         Assert.Empty(Scene.BackButtonList);
     }
 
+    [Fact]
+    public void Who_has_not_begun_to_write_is_not_corrected()
+    {
+        Open();
+        Play("click IntroButton; wait 0.3; click IntroPopup/Panel/Input; wait 0.1");
+        Node popup = Scene.uiManager!.Child("Profile/IntroPopup/Panel"), warning = popup.Child("Warning");
+        Assert.Equal((false, false), (warning.Active, popup.Child("BtnConfirm").Touchable));
+        popup.Child<Field>("Input").Value = "a";
+        Assert.False(warning.Active);
+        popup.Child<Field>("Input").Value = "";
+        Assert.True(warning.Active);
+    }
+
     /// <summary>The guild's calendar gives points of experience.</summary>
     [Fact]
     public void No_bonus_of_a_guilds_member_is_two_thousand_per_cent()

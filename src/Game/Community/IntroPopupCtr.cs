@@ -29,6 +29,7 @@ public sealed class IntroPopupCtr : ScreenPopup
         Show();
         input.Value = Data.p_account.intro;
         introOnChange();
+        if (input.Value == "") Child("Panel/Warning").Active = false; // he hasn't begun to write
     }
 
     void introOnChange()
