@@ -108,6 +108,20 @@ public sealed class GuildDaysTests : IDisposable
         Assert.Equal(news.OrderBy(n => n.Int("history_uid")).Select(n => n.Date("time")), news.Select(n => n.Date("time")).Order());
     }
 
+    /// <summary>Their time may come while he is asked whether he wants to pay.</summary>
+    [Fact]
+    public void New_places_cost_dia_only_before_their_time()
+    {
+        int price = PlayTest.World.GuildSystem.expedition_reflash_item_cost;
+        test.SetItem(Items.Dia, price);
+        int List(int reset_flag) => Code("GuildExpeditionList", ("reset_flag", reset_flag), ("reset_cost", "0"), ("expedition_unit_list", new[] { Unit(Ids.FirstCompanion) }));
+        Assert.Equal((1, price), (List(0), (int)test.Client.Balance(Items.Dia)));
+        Assert.Equal((1, 0), (List(1), (int)test.Client.Balance(Items.Dia)));
+        Assert.Equal(-1, List(1));
+        test.Now = test.Now.AddMinutes(PlayTest.World.s_guild.new_food_minutes);
+        Assert.Equal(1, List(1));
+    }
+
     static Fields Unit(int unit_id) => new() { ["unit_id"] = unit_id, ["link"] = 0 };
 
     /// <summary>Neighbours' visits are worked out later than they happen.</summary>

@@ -7,7 +7,10 @@ static partial class GuildActions
 {
     const int Paid = 1, Free = 2, NotYet = -2;
 
-    /// <summary>Lists where the guild gathers. Who has never been asked gets places to choose from; later new ones come for nothing after some hours, or at once for a price.</summary>
+    /// <summary>
+    /// Lists where the guild gathers. Who has never been asked gets places to choose from; later new ones come for nothing after some hours,
+    /// or at once for a price. Nothing is paid for those whose time has come while he was asked.
+    /// </summary>
     public static Reply FoodList(Session s, Row keys)
     {
         if (Guild.Of(s, s.Uid) is not { } guild) return Reply.Refused();
@@ -16,8 +19,9 @@ static partial class GuildActions
         int reset = keys.Int("reset_flag");
         var next = me.Date("expedition_reset_time");
         bool isFirst = next == DateTime.MinValue;
-        if (reset == Paid && !s.Pay(rules.expedition_reflash_item_id, rules.expedition_reflash_item_cost, keys.Big("reset_cost"))) return Reply.Refused(NotEnough);
-        if (reset == Free && !Waits.IsOver(s, next, s.World.s_guild.new_food_minutes)) return Reply.Refused(NotYet);
+        bool isDue = Waits.IsOver(s, next, s.World.s_guild.new_food_minutes);
+        if (reset == Paid && !isDue && !s.Pay(rules.expedition_reflash_item_id, rules.expedition_reflash_item_cost, keys.Big("reset_cost"))) return Reply.Refused(NotEnough);
+        if (reset == Free && !isDue) return Reply.Refused(NotYet);
         if (reset is Paid or Free || isFirst) guild.OfferFood(me, [.. Chosen(s, keys)]);
         return Reply.Ok();
     }
