@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using SkiaSharp;
 
@@ -166,7 +167,9 @@ public sealed class PaintTests : IDisposable
     {
         scene.AddPlain("lowest", 0, 0, 50, 50, SKColors.Red);
         for (int i = 0; i < 30; i++) scene.AddPlain("plain" + i, 0, 0, 400, 400, SKColors.Blue);
+        long begun = Stopwatch.GetTimestamp();
         Assert.Equal(SKColors.Blue, At(0, 0));
+        Assert.InRange(Stopwatch.GetElapsedTime(begun).TotalSeconds, 0, 5); // half a minute, if each panel cut it into more parts
     }
 
     [Fact]
