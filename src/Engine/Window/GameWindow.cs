@@ -164,8 +164,9 @@ public sealed unsafe partial class GameWindow : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool WhileMoved(nint self, SDL_Event* what)
     {
+        if (what->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || what->window.data1 != 1) return true;
         var window = (GameWindow)GCHandle.FromIntPtr(self).Target!;
-        if (what->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && what->window.data1 == 1) window.host.Log.Guard("the window", () => window.Advance(isSeen: true));
+        window.host.Log.Guard("the window", () => window.Advance(isSeen: true));
         return true;
     }
 
