@@ -26,6 +26,13 @@ public sealed class ScreenTests : MainSceneTest
         Assert.Equal(expected, string.Concat(ticks.Select((tick, i) => tick.Active ? "agtpdn"[i] : '-')));
     }
 
+    [Fact]
+    public void A_second_may_end_while_the_scene_appears()
+    {
+        host.Service<Layouts>().ShowScene(SceneManager.S_MAIN_SCENE);
+        Ui.CheckDots();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

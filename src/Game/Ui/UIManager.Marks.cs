@@ -12,9 +12,10 @@ public sealed partial class UIManager
 {
     const string Menu = "TopRightUI/TopRightInfo/Button/Object/";
 
-    /// <summary>Every second: what has become ready.</summary>
+    /// <summary>Every second: what has become ready. The clock's second may end before the panels are set up.</summary>
     public void CheckDots()
     {
+        if (!isSetUp) return;
         Mark(Menu + "ButtonInventory/Sprite", HasNews("Inventory")); // the folded menu carries it too, which is looked at next
         topRightInfoCtr?.GachaCheck();
         Panel<GachaPopupCtr>()?.GachaCheck();

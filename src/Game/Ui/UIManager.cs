@@ -16,6 +16,7 @@ public sealed partial class UIManager : Component
     ];
 
     readonly List<Component> panels = [];
+    bool isSetUp;
 
     public BottomInfoCtr? bottomInfoCtr => Panel<BottomInfoCtr>();
     public TopInfoCtr? topInfoCtr => Panel<TopInfoCtr>();
@@ -84,6 +85,7 @@ public sealed partial class UIManager : Component
         // One that fails doesn't keep the others from their work.
         foreach (IPanel panel in First.Select(path => Child(path).TryGet<IPanel>()).Union(panels.OfType<IPanel>()).OfType<IPanel>())
             Host.Log.Guard(panel.GetType().Name, panel.Init);
+        isSetUp = true;
         CheckMail();
         NewMarkCheck();
         MissionNewMark();
