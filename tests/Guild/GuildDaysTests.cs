@@ -138,6 +138,18 @@ public sealed class GuildDaysTests : IDisposable
         Assert.Equal(times.Order(), times);
     }
 
+    /// <summary>An update has made the levels before it longer.</summary>
+    [Fact]
+    public void A_guild_keeps_its_level()
+    {
+        SavedRow row = Stored;
+        (row["guild_level"], row["guild_exp"]) = (7, PlayTest.World.r_guild_level_list[4].guild_exp);
+        test.Data.Save(row);
+        test.Now = Monday.AddHours(1);
+        Play("GuildDataGet");
+        Assert.Equal((7, PlayTest.World.r_guild_level_list[6].guild_exp), (Stored.Int("guild_level"), Stored.Int("guild_exp")));
+    }
+
     [Fact]
     public void Treasures_are_paid_by_the_guild_and_raised_once()
     {

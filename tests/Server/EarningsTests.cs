@@ -1,4 +1,5 @@
 using System.Numerics;
+using Server;
 using static Model.State;
 
 namespace Tests;
@@ -37,6 +38,17 @@ public sealed class EarningsTests : IDisposable
 
         static Fields Total(int item) => new() { ["item_id"] = item, ["item_mark"] = 1, ["item_category"] = 1, ["amount"] = Endless };
         static Fields Find(int item) => new() { ["reward_id"] = item, ["reward_amount_dia"] = 150_000, ["reward_amount"] = Endless, ["log_reward_amount"] = "" };
+    }
+
+    /// <summary>Its treasure brings account levels nearer, and a login lifts everybody to the beginning of his.</summary>
+    [Fact]
+    public void A_guild_lifts_nobody_who_is_too_young_for_one()
+    {
+        Guild guild = GuildHome.Join(test);
+        SavedRow calendar = test.Data.Rows("p_guild_treasure", ("guild_uid", guild.Uid), ("treasure_id", p_account.ExpTreasure)).Single();
+        guild.SetLevel(calendar, 100);
+        test.Client.Play("api/User/UpdateUserDataEX", test.Client.Progress(("player_level", 150), ("player_exp", 100L)));
+        Assert.InRange(test.Data.Find("p_account", test.Client.Uid)!.Int("player_level"), 2, 5);
     }
 
     /// <summary>What is drawn beside the gold leaves so many draws for it. No fight has brought any.</summary>

@@ -141,6 +141,20 @@ public class LoginTests
         Assert.All(codes, code => Assert.Equal(1, code.Value));
     }
 
+    /// <summary>An update has made the levels before it longer. What a guild's treasure has spared him counts as earned.</summary>
+    [Theory]
+    [InlineData(60, 1000, 0)]
+    [InlineData(230, 140_000, 0)]
+    [InlineData(230, 50_000, 50_000)]
+    public void Who_has_an_account_level_stands_at_its_beginning_at_least(int level, int lacks, int left)
+    {
+        using var test = PlayTest.Start();
+        long begins = PlayTest.World.r_account_level_list.Single(r => r.account_lv == level).account_exp;
+        test.Change("p_account", ("player_level", level), ("player_exp", begins - lacks));
+        test.Client.Login();
+        Assert.Equal(begins - left, test.Client.LoginReply.Rows("p_account").Single().Long("player_exp"));
+    }
+
     [Fact]
     public void Who_fights_in_a_chapter_that_is_gone_plays_on_at_the_end_of_the_road()
     {

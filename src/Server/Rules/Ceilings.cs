@@ -10,6 +10,7 @@ static class Ceilings
         var world = s.World;
         ShortenRoad(s);
         Lower("p_account", "player_level", _ => world.r_account_level_list[^1].account_lv);
+        KeepUp(s);
         Lower("p_stage", "cur_stage", row => ValueActions.Chapter(s, row.Int("continent_id"), row.Int("chapter"))?.stage);
         Lower("p_expedition", "expedition_id", _ => world.r_expedition_list[^1].expedition_id + 1); // all steps are behind him
         Lower("p_builder", "enhance_lv", _ => world.r_builder_effect_list[^1].builder_lv);
@@ -33,6 +34,18 @@ static class Ceilings
             foreach (var row in s.Rows(table))
                 if (highest(row) is int end && row.Int(column) > end) s.Save(row, (column, end));
         }
+    }
+
+    // Account levels can begin later than they did. Who has one would wait for the next until he has earned all that again. What he lacks on a
+    // level that members of a guild can have, its treasure may have spared him. Who has earned none at all hasn't fought yet.
+    static void KeepUp(Session s)
+    {
+        var account = s.Get("p_account");
+        int level = account.Int("player_level");
+        long begins = s.World.r_account_level_list.Find(r => r.account_lv == level)!.account_exp;
+        var treasure = s.World.r_guild_treasure_list.Find(t => t.treasure_id == p_account.ExpTreasure)!;
+        int spared = level > b_guild_system.FirstLevel ? treasure.ValueAt(treasure.max_level) : 0;
+        if (account.Long("player_exp") is > 0 and var exp && exp < begins - spared) s.Save(account, ("player_exp", begins));
     }
 
     // Who is out on a way whose length is gone brings what the next longer one gives. A builder whose building is gone, or whose effect is gone

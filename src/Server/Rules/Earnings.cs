@@ -45,11 +45,11 @@ static partial class Earnings
     /// <summary>How much new experience of the account counts.</summary>
     public static long CutExperience(Session s, long gained) => (long)Cut(s, Experience, gained, pace => pace.Experience, Late);
 
-    /// <summary>The account level that this experience gives at most. A guild's treasure brings each one nearer.</summary>
+    /// <summary>The account level that this experience gives at most. A guild's treasure brings each one nearer that comes after the guild has opened.</summary>
     public static int HighestLevel(Session s, long experience)
     {
         int nearer = Guild.Of(s, s.Uid)?.Treasures.Find(t => t.treasure_id == p_account.ExpTreasure)?.treasure_value ?? 0;
-        return s.World.r_account_level_list.FindLast(level => level.account_exp - nearer <= experience)!.account_lv;
+        return s.World.r_account_level_list.FindLast(level => level.account_exp - (level.account_lv > b_guild_system.FirstLevel ? nearer : 0) <= experience)!.account_lv;
     }
 
     /// <summary>How many new stages count. There must have been the time for them, and a hero who can beat their bosses.</summary>

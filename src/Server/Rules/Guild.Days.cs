@@ -17,7 +17,7 @@ sealed partial class Guild
         if (last == now) return this;
         Save(("lived", now));
         CompleteTreasures();
-        if (Int("guild_level") > s.World.r_guild_level_list[^1].guild_level) Earn(0); // an update has taken levels away
+        Earn(0); // an update may have taken levels away, or made them longer
         if (last < now.AddDays(-LongestSleep)) last = now.AddDays(-LongestSleep);
         bool newDay = Days.Next(last) != Days.Next(now);
         // What lies ahead was lived through while the clock was wrong.

@@ -31,12 +31,12 @@ sealed partial class Guild
         return guild;
     }
 
-    /// <summary>Adds to the guild's experience; its level brings places and bonuses.</summary>
+    /// <summary>Adds to the guild's experience; its level brings places and bonuses. It never falls behind the beginning of the level that it has.</summary>
     public void Earn(int exp)
     {
         int total = row.Int("guild_exp") + exp;
-        var level = s.World.r_guild_level_list.Last(l => l.guild_exp <= total);
-        Save(("guild_exp", total), ("guild_level", level.guild_level), ("max_member_count", level.member_count),
+        var level = s.World.r_guild_level_list.Last(l => l.guild_exp <= total || l.guild_level <= row.Int("guild_level"));
+        Save(("guild_exp", Math.Max(total, level.guild_exp)), ("guild_level", level.guild_level), ("max_member_count", level.member_count),
             ("vice_guild_master_count", level.vice_guild_master_count), ("box_product_bonus", level.make_box_count),
             ("support_product_bonus", level.box_make_support), ("guild_coin_ratio_bonus", level.guild_coin_ratio_bonus));
     }
