@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using SkiaSharp;
 using Studio;
 
@@ -22,6 +23,18 @@ public class ArtTests
         File.WriteAllText(file, figure);
         Assert.Contains(ArtCheck.Faults(Library, ArtLibrary.Load(file).Single()), f => f.Contains(fault, StringComparison.Ordinal));
         File.Delete(file);
+    }
+
+    [Theory]
+    [InlineData("", "#FF0000")]
+    [InlineData("eyes='shut'", "#0000FF")]
+    public void A_still_picture_shows_one_look_of_a_face(string usual, string colour)
+    {
+        var icon = XElement.Parse($"<icon id='x' {usual}><f state='eyes:open,angry' box='0,0,100,100' c='#FF0000'/><f state='eyes:happy,shut' box='0,0,100,100' c='#0000FF'/></icon>");
+        using var bitmap = new SKBitmap(100, 100);
+        using var canvas = new SKCanvas(bitmap);
+        new Drawing(Library, icon, []).Draw(canvas);
+        Assert.Equal(SKColor.Parse(colour), bitmap.GetPixel(50, 50));
     }
 
     [Fact]

@@ -56,16 +56,29 @@ sealed class Drawing
 
     public static IEnumerable<string> SkinNames(XElement source) => source.Elements("skin").Select(s => s.Attribute("name")?.Value).OfType<string>();
 
-    /// <summary>Paints everything as it stands, without bones and with what is always shown.</summary>
+    /// <summary>Paints everything as it stands, without bones and with one look of each face.</summary>
     public void Draw(SKCanvas canvas)
     {
-        foreach (var run in Pieces.GroupBy(p => Kind == "scene" ? p.Bone : ""))
+        foreach (var run in (Kind == "scene" ? Pieces : Still()).GroupBy(p => Kind == "scene" ? p.Bone : ""))
         {
             if (Kind == "scene") canvas.SaveLayer(); // a layer's grain must not reach the layers behind it
             foreach (var piece in run) canvas.DrawPicture(piece.Picture);
             if (Kind != "scene") continue;
             Grain.Lay(canvas, Frame, GrainOf(Source.Elements("layer").First(l => l.Need("id") == run.Key)));
             canvas.Restore();
+        }
+    }
+
+    /// <summary>Of all that has several states only one: the drawing's own, or else the one that is drawn first.</summary>
+    IEnumerable<Painted> Still()
+    {
+        var looks = new Dictionary<string, string>();
+        foreach (var piece in Pieces)
+        {
+            if (piece.State.Split(':') is not [var slot, var names]) { yield return piece; continue; }
+            string[] states = names.Split(',');
+            looks.TryAdd(slot, Setting(slot) ?? states[0]);
+            if (states.Contains(looks[slot])) yield return piece;
         }
     }
 
