@@ -17,6 +17,7 @@ public class ArtTests
     [InlineData("<figure id='x' rig='beast'><f b='tusk' oval='0,0,5' c='ink'/></figure>", "no bone 'tusk'")]
     [InlineData("<figure id='x' rig='beast' role='companion'/>", "no animation 2_Music")]
     [InlineData("<figure id='x' rig='beast'><anim name='Attack' dur='500' event='90:Atack'/></figure>", "never hits")]
+    [InlineData("<figure id='x' rig='biped' role='hero'><anim name='Attack_Critical' dur='980' event='500:Attack'/></figure>", "takes 980 ms")]
     public void The_check_names_what_an_artist_overlooked(string figure, string fault)
     {
         string file = Path.GetTempFileName();

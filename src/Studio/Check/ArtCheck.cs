@@ -10,6 +10,9 @@ static class ArtCheck
     static readonly string[] Hero = ["Idle", "Idle_Basic", "Run", "Attack", "Attack_Critical", "Level_Up", "Damage", "Die"];
     static readonly string[] Others = ["Idle", "Run", "Attack", "Damage", "Die"];
 
+    /// <summary>Milliseconds of each blow of the hero: the next monster waits until it is over.</summary>
+    const int Swing = 560;
+
     public static IEnumerable<string> Faults()
     {
         var library = new ArtLibrary(Project.Content("art/lib"));
@@ -50,9 +53,13 @@ static class ArtCheck
         if (source.Name != "figure") yield break;
 
         var animations = Motions.Of(library, source);
-        foreach (string name in source.Attribute("role")?.Value switch { "hero" => Hero, "companion" => [.. Others, "2_Music"], _ => Others })
+        var attacks = animations.Where(a => a.Name.StartsWith("Attack", StringComparison.Ordinal));
+        string? role = source.Attribute("role")?.Value;
+        foreach (string name in role switch { "hero" => Hero, "companion" => [.. Others, "2_Music"], _ => Others })
             if (animations.All(a => a.Name != name)) yield return $"{source.Need("id")}: no animation {name}";
-        foreach (var attack in animations.Where(a => a.Name.StartsWith("Attack", StringComparison.Ordinal) && a.Events.All(e => e.Name != "Attack")))
+        foreach (var attack in attacks.Where(a => a.Events.All(e => e.Name != "Attack")))
             yield return $"{source.Need("id")}: {attack.Name} never hits, for it has no event Attack";
+        foreach (var attack in attacks.Where(a => role == "hero" && a.Duration != Swing))
+            yield return $"{source.Need("id")}: {attack.Name} takes {attack.Duration} ms, and every blow of the hero {Swing}";
     }
 }
