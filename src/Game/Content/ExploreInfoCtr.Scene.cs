@@ -6,7 +6,7 @@ namespace Game;
 // Who is on the way, and how he fares: he meets a monster again and again, until his time has come.
 public sealed partial class ExploreInfoCtr
 {
-    const float FigureSize = 0.35f, Met = 150;
+    const float FigureSize = 0.35f, Headroom = 310, Met = 150;
 
     static readonly Vector2 animaPos = new(-280, -105), monsterPos = new(200, -105), monsterFlyPos = new(380, 120);
 
@@ -30,12 +30,18 @@ public sealed partial class ExploreInfoCtr
         if (time >= 0) timeType = time;
         (string place, string monster) = Places[Math.Max(0, timeType)];
         Child<Sprite>("Explore/BackSprite").Image = place;
-        Anima.Show(Figure($"{p_explore.unit_id}"), p_unit.Link == 1 ? "Char_2" : "Char_1", FigureSize);
-        Monster.Show(Figure(monster), "Char_1", FigureSize);
+        Show(Anima, $"{p_explore.unit_id}", p_unit.Link == 1 ? "Char_2" : "Char_1");
+        Show(Monster, monster, "Char_1");
         if (Data.SecondsUntil(p_explore.end_explore) <= 0) ExploreComplete();
         else Explore();
+    }
 
-        static SkeletonData Figure(string id) => LoadAssetBundle.GetSkeletonData("Unit", id) ?? StandIn.New();
+    /// <summary>A tall one is shown smaller, so that his head stays in the picture even when he hops.</summary>
+    static void Show(FigureView view, string id, string skin)
+    {
+        SkeletonData figure = LoadAssetBundle.GetSkeletonData("Unit", id) ?? StandIn.New();
+        view.Show(figure, skin, FigureSize);
+        figure.Scale *= Headroom / Math.Max(Headroom, -view.Figure!.Covered.Top);
     }
 
     void StopScene()
