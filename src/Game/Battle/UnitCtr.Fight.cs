@@ -100,7 +100,7 @@ public partial class UnitCtr
         if (skelAni.Current is not ("Attack" or "Attack_Critical"))
         {
             skelAni.Play("Damage");
-            skelAni.Queue("Idle", loop: true);
+            skelAni.Queue("Idle", loop: true, mix: 0.2f);
         }
         Events.PostNotification(EVENT_TYPE.UNIT_DAMAGE, this);
     }
