@@ -9,7 +9,10 @@ public sealed partial class SimplePlayer
     {
         ExchangeCopies();
         foreach (r_unit unit in Owned().Where(unit => Data.p_unit_list[unit.unit_id] is { enhance_lv: CompanionRule.LinkLevel, link: 0 }).OrderByDescending(Strength).ToList()) Link(unit);
-        foreach (r_unit unit in Owned().OrderByDescending(Strength).Take(CompanionRule.Party).ToList())
+        // One of each kind where he can, as neighbours have them. Who joins may send the other one home, who is asked again then.
+        List<r_unit> strongest = [.. Owned().OrderByDescending(Strength)];
+        List<r_unit> party = [.. strongest.DistinctBy(unit => unit.unit_class).Union(strongest).Take(CompanionRule.Party)];
+        foreach (r_unit unit in party.Concat(party))
         {
             Show(unit, "ButtonEnhance");
             if (Ui.Child<Sprite>("UnitList/UnitPopup/Enhance/ButtonJoin").Image == "character_btn1") Press(Ui.Child("UnitList/UnitPopup/Enhance/ButtonJoin"));

@@ -13,10 +13,8 @@ public sealed class UnitActionTests : IDisposable
     [Theory]
     [InlineData("111002 121001", "111002 121001")] // the first companion has been there longest
     [InlineData("121001 111002", "111002 121001")]
-    [InlineData("121001 121002", "111001 121002")]
-    [InlineData("111002 111003 121001", "111003 121001")]
-    [InlineData("111002 111003 111004", "111003 111004")]
-    public void Who_joins_a_full_party_takes_the_place_of_his_like(string joins, string left)
+    [InlineData("121001 111002 111003", "111002 111003")] // two of a kind, though one of each was there
+    public void Who_joins_a_full_party_takes_the_place_of_the_longest_serving(string joins, string left)
     {
         foreach (int unit in joins.Split(' ').Select(int.Parse))
         {

@@ -5,13 +5,12 @@ namespace Server;
 /// <summary>What becomes of companions: at the hero's side, stronger, exchanged, seen off. Prices are those that the game shows.</summary>
 static class UnitActions
 {
-    /// <summary>Puts a companion into the party. In a full one he takes the place of the one of his class, otherwise of the longest-serving.</summary>
+    /// <summary>Puts a companion into the party. In a full one he takes the place of the longest-serving, so that any two can walk together.</summary>
     public static Reply Join(Session s, Row keys)
     {
-        if (Find(s, keys) is not ({ } joins, { } rule) || joins.Int("is_join") != p_unit.Free) return Reply.Refused();
+        if (Find(s, keys).Unit is not { } joins || joins.Int("is_join") != p_unit.Free) return Reply.Refused();
         List<SavedRow> party = [.. s.Rows("p_unit").Where(u => u.Int("is_join") == p_unit.InParty).OrderBy(u => u.Int("joined"))];
-        if (party.Count >= CompanionRule.Party)
-            s.Save(party.Find(u => Rule(s, u.Int("unit_id"))!.unit_class == rule.unit_class) ?? party[0], ("is_join", p_unit.Free));
+        if (party.Count >= CompanionRule.Party) s.Save(party[0], ("is_join", p_unit.Free));
         s.Save(joins, ("is_join", p_unit.InParty), ("joined", party.Count == 0 ? 1 : party[^1].Int("joined") + 1));
         return Reply.Ok();
     }
