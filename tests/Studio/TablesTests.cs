@@ -41,6 +41,7 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
     [InlineData("r_hot_time", 3, "open_time", "2024-01-13 20:00:00")]
     [InlineData("r_account_level", 50, "account_exp", 10)]
     [InlineData("r_stage", 17, "chapter", 9)]
+    [InlineData("r_stage", 17, "get_soulstone", 3000)]
     [InlineData("r_quest", 9, "quest_cost_num", 0, "r_quest", "quest_cost")]
     [InlineData("r_gacha", 2, "rare1_appear", 56)]
     [InlineData("r_offline_reward", 2, "percentage", 13, "r_offline_reward", "percentage")]

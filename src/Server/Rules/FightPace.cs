@@ -42,17 +42,7 @@ sealed class FightPace
         }
     }
 
-    /// <summary>The last stage of a chapter pays more than the first of the next one.</summary>
-    public BigInteger Elixir
-    {
-        get
-        {
-            var best = Paid(KillPay.Elixir(chapter, stage, s.Option));
-            if (s.World.r_stage_list.IndexOf(chapter) is > 0 and var at && s.World.r_stage_list[at - 1] is var before)
-                best = BigInteger.Max(best, Paid(KillPay.Elixir(before, before.stage, s.Option)));
-            return Num.MultiplyFloor(best, s.World.r_hot_time_list.Max(hot => hot.increase_value2));
-        }
-    }
+    public BigInteger Elixir => Num.MultiplyFloor(Paid(KillPay.Elixir(chapter, stage, s.Option)), s.World.r_hot_time_list.Max(hot => hot.increase_value2));
 
     /// <summary>The gold that the player's quests bring in a second.</summary>
     public static BigInteger Income(Session s)

@@ -34,6 +34,13 @@ public sealed partial class DataCheck
         Each("r_stage", "field", "bonuses can take two fields away, and two must be left", row => row.Int("field") >= 4);
         Each("r_stage", "boss_time", "no time for the boss", row => row.Int("boss_time") > 0);
         Each("r_stage", "foe_hp", "a monster could be born without hit points", row => row.Int("foe_hp") >= 11);
+        int paid = 0;
+        Each("r_stage", "get_soulstone", "monsters would pay less elixir than on the last stage before", row =>
+        {
+            int before = paid;
+            paid = row.Int("get_soulstone") + 2 * (row.Int("stage") - 1);
+            return row.Int("get_soulstone") > before;
+        });
         Rises("s_growth", "stage");
         if (tables["s_growth"][0].Int("stage") != 1) Fault("s_growth", tables["s_growth"][0], "stage", "the first row is a newcomer's");
 

@@ -34,7 +34,8 @@ static partial class Series
             ["hp_mark"] = mark,
             ["hoe_hpup"] = Math.Round(Math.Pow(10, (Pace.Growth(end) - Pace.Growth(start)) / Pace.StagesInChapter), 6),
             ["boss_time"] = 30,
-            ["get_soulstone"] = (int)Plain(12 * Math.Pow(1.07, before)),
+            // A kill pays 2 more on each stage: a new chapter goes on from there.
+            ["get_soulstone"] = (int)Plain(12 * Math.Pow(1.07, before)) + 2 * Pace.StagesInChapter * before,
             ["get_gold"] = 0,
             ["get_account_exp"] = Pace.MonsterExp(before),
         };
