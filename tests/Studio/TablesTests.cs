@@ -46,6 +46,7 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
     [InlineData("r_gacha", 2, "rare1_appear", 56)]
     [InlineData("r_offline_reward", 2, "percentage", 13, "r_offline_reward", "percentage")]
     [InlineData("r_frog_shop_rank", 5, "min_value", 11)]
+    [InlineData("r_arena_reward", 13, "day_reward1_value", 59)]
     [InlineData("r_equip_remodeling", 5, "cost", 3)]
     [InlineData("r_equip", 2, "equip_effect2_value", 0.01, "r_equip", "equip_effect2_glowth")]
     [InlineData("r_expedition", 7, "foe_hp", "1e9")]

@@ -22,6 +22,9 @@ public sealed partial class DataCheck
 
         Each("r_arena_reward", "tier", "only 1 to 3", row => row.Int("tier") is >= 1 and <= 3);
         Bands("r_arena_reward", "arena_rank", "tier");
+        foreach (string column in new[] { "day_reward1_value", "day_reward2_value", "season_reward1_value", "season_reward2_value" })
+            Each("r_arena_reward", column, "whoever rises would get less than the best below him", row =>
+                row.Int(column) >= tables["r_arena_reward"].Where(below => below.Int("tier") == row.Int("tier") - 1).Select(below => below.Int(column)).DefaultIfEmpty().Max());
         Bands("r_frog_shop_rank", "rank", null);
         Rises("r_arena_stat_rate", "player_level");
         if (tables["r_arena_stat_rate"][0].Int("player_level") > 1) Fault("r_arena_stat_rate", tables["r_arena_stat_rate"][0], "player_level", "a row for level 1 is needed");
