@@ -64,7 +64,7 @@ public class ProgressTests
 
     [Theory]
     [InlineData(310101, 1, 1, 150)]
-    [InlineData(310101, 1, 2, 161)]
+    [InlineData(310101, 1, 2, 162)]
     [InlineData(310101, 1, 101, null)]
     [InlineData(310199, 1, 1, null)]
     public void A_stage_has_its_strength(int continent, int chapter, int stage, int? strength)

@@ -9,10 +9,10 @@ static class Pace
     public const int StagesInChapter = 100, FirstLand = 1000;
 
     /// <summary>Power of ten by which stage <paramref name="n"/> (counted over the whole road) outdoes the very first.
-    /// The 3.98 rules the first week, the 0.00165 the months after it. The 0.51 spreads the first land: the lower, the harder is its beginning.</summary>
+    /// The 4.38 rules the first week, the 0.00159 the months after it. The 0.51 spreads the first land: the lower, the harder is its beginning.</summary>
     public static double Growth(double n) => n < FirstLand ? Road(FirstLand) * Math.Pow(n / FirstLand, 0.51) : Road(n);
 
-    static double Road(double n) => 3.98 * Math.Log10(1 + n / 5.5) + 0.00165 * n;
+    static double Road(double n) => 4.38 * Math.Log10(1 + n / 5.5) + 0.00159 * n;
 
     /// <summary>Hit points of a boss at stage <paramref name="n"/>, from 0.</summary>
     public static double Strength(double n) => 150 * Math.Pow(10, Growth(n));
@@ -41,7 +41,7 @@ static class Pace
     /// <summary>Experience that some account levels take; between them it grows evenly in digits. Level 100 opens explore and arena on the first
     /// evening, 150 hide-out and expedition on the second, 200 the guild after three weeks.</summary>
     static readonly (int Level, double Exp)[] LevelExp =
-        [(1, 30), (20, 55), (50, 200), (100, 400), (150, 1500), (156, 18000), (175, 59000), (200, 135000), (250, 135000), (1000, 4_850_000)];
+        [(1, 30), (20, 55), (50, 200), (100, 400), (150, 1500), (156, 30000), (175, 130000), (200, 135000), (250, 135000), (1000, 4_850_000)];
 
     /// <summary>Total experience at which an account level begins.</summary>
     public static double AccountExp(int level) => Enumerable.Range(1, level - 1).Sum(TakenBy);
