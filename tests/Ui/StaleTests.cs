@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Server;
+using SkiaSharp;
 
 namespace Tests;
 
@@ -114,6 +115,45 @@ public sealed partial class StaleTests : GameTest
 
         static bool IsOnButton(Node? node) => node != null && (node.Clicked != null || node.TryGet<Button>() != null || IsOnButton(node.Parent));
     }
+
+    /// <summary>With an empty purse, one button of each kind is tapped.</summary>
+    [Fact]
+    public void A_button_that_does_nothing_looks_like_it()
+    {
+        EmptyPurse();
+        Requests.Login("first", LoginDataManager.Password, login_server: 1, _ => { });
+        game.Run(0.2);
+        HashSet<string> tried = [], faults = [];
+        string[] unpaid = ["TavinEquip", "Button/Costume", "Costume/ScrollView/Table/PF_Costume#2/ButtonView"];
+        foreach (string[] view in Views.Append(unpaid))
+        {
+            Close();
+            while (Open(view) && Ui.Node.All<Sprite>().FirstOrDefault(s => IsButton(s.Node) && tried.Add($"{s.Node.Path} [{s.Image}]")) is { Node: var button, Image: var image } sprite)
+            {
+                bool looksAlive = !Still().IsMatch($"{button.Path} [{image}]") && button.ShownAlpha == 1 && sprite.Colour == SKColors.White
+                    && button.Parent!.Find("Highlight") is not { Active: true };
+                Dictionary<string, string> before = Look();
+                int asked = game.Sent.Count;
+                button.Clicked!(button);
+                game.Run(0.5);
+                if (looksAlive && game.Sent.Count == asked && !Differences(before, Look()).Any()) faults.Add($"{button.Path} [{image}]");
+                Close();
+            }
+        }
+        game.Host.Log.ForgetErrors(); // the fight is switched off, and some buttons are about it
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+
+        bool IsButton(Node node) => node is { Clicked: not null, IsShown: true, Touchable: true } && node.TryGet<ToolTipItem>() == null
+            && node.Name is not ("ButtonJoin" or "BattleButton") // from a fight, no way leads to the other views
+            && Input.Hit(game.Host.Stage, GameClient.Middle(node))?.IsBelow(node) == true;
+    }
+
+    /// <summary>
+    /// What looks chosen or switched off. And what is right to do nothing now: counters at their end, gauges that aren't full, ways back to what is,
+    /// an empty message, pages that the browser shows.
+    /// </summary>
+    [GeneratedRegex(@"\[(btn_(?!up|lvUp)\w+_on|arena_tab_on|btn_(up|lvUp)_off|character_btn1_off|ok_btn(2_off|3)|equipment_btn\w*_b\])|/(Count/\w+|Mileage|ReturnButton|SendButton|CenterButton|CommunityButton) ")]
+    private static partial Regex Still();
 
     [Theory]
     [MemberData(nameof(Names))]

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A costume in large: what it gives and costs, before it is bought, and the hero's joy when he puts it on.</summary>
 public sealed class CostumeDetailCtr : ScreenPopup, IRenewed
 {
-    static readonly SKColor Able = new(255, 249, 234), Lack = new(221, 74, 66);
+    static readonly SKColor Able = new(255, 249, 234), Off = new(51, 51, 51), Lack = new(221, 74, 66);
     static readonly Wait Admired = Wait.RealSeconds(2.2);
 
     Node paper = null!;
@@ -77,7 +77,8 @@ public sealed class CostumeDetailCtr : ScreenPopup, IRenewed
         paper.Child("Buy").Active = !shown.IsMine;
         paper.Child("Wear").Active = shown.IsMine && !shown.IsWorn;
         paper.Child("Worn").Active = shown.IsWorn;
-        paper.Child<Sprite>("Buy").Image = shown.CanBuy ? "ui_btn_main" : "ui_btn";
+        paper.Child<Sprite>("Buy").Image = shown.CanBuy ? "ui_btn_main" : "character_btn1_off";
+        paper.Child<Label>("Buy/Label").Colour = shown.CanBuy ? Able : Off;
         Label cost = paper.Child<Label>("Buy/Cost");
         (cost.Text, cost.Colour) = (Num.MarkNum(shown.Costume.costume_amount), shown.CanBuy ? Able : Lack);
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using SkiaSharp;
 
 namespace Game;
 
@@ -85,10 +86,17 @@ public sealed partial class TopLeftInfoCtr
 
     IEnumerator SpecialGiftTimeUpdate()
     {
-        goTouch.Active = false;
+        LightSpecialGift(false);
         yield return labelRewardTime.CountDown(Data.p_special_gift.reward_time);
         labelRewardTime.Text = "";
-        goTouch.Active = true;
+        LightSpecialGift(true);
+    }
+
+    // Until its time has come it is no button, and doesn't look like one.
+    void LightSpecialGift(bool on)
+    {
+        goTouch.Active = on;
+        Child<Sprite>("SpecialGift").Colour = Child<Sprite>("SpecialGift/SpriteIcon").Colour = on ? SKColors.White : Out;
     }
 
     void SpecialGiftOpen(Node? clicked)
