@@ -37,6 +37,7 @@ public sealed class CostumeDetailCtr : ScreenPopup, IRenewed
         paper.Child<Label>("Ribbon/Title").Text = Message.GetMessage(row.costume_name_tk);
         paper.Child<Label>("Words").Text = Message.GetMessage(row.frame_text);
         Say("Elixir", Data.r_option_list.Single(o => o.option_id == OPTION.ELIXIR_GET_UP), costume.Gift);
+        ProfileIcon.ShowCostume(paper.Child<Sprite>("Frame/Face"), paper.Child<Sprite>("Frame/Sign"), row.costume_id);
         Say("Frame", Data.r_option_list.Find(o => o.option_id == row.frame_effect), (BigInteger)row.frame_effect_value * Num.division);
         Refresh();
     }
