@@ -83,6 +83,34 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void The_mark_of_a_chapters_reward_leads_to_its_land()
+    {
+        test.Change("p_stage", ("continent_id", 310102), ("chapter", 1), ("cur_stage", 3));
+        test.Change("p_info", ("last_chapter_id", 31010201));
+        Open();
+        Requests.GetStageReward(310101, 1, _ => { });
+        Play("click Profile/Button/Stage; wait 0.2");
+        Node lands = Scene.uiManager!.Child("Profile/StageView/Continent");
+        Assert.Equal("310101", string.Join(' ', Marked()));
+        Play("click ContinentInfo; wait 0.2");
+        for (int chapter = 2; chapter <= 10; chapter++) Play($"click ChapterInfo#{chapter}/Button; wait 0.2");
+        Assert.Empty(Marked());
+
+        IEnumerable<int> Marked() => lands.Children.Zip(Data.r_continent_list).Where(land => land.First.Child("New").Active).Select(land => land.Second.continent_id);
+    }
+
+    [Fact]
+    public void A_chapters_reward_is_marked_once_the_player_has_left_it_again()
+    {
+        test.Change("p_info", ("last_chapter_id", 31010102));
+        Open();
+        Node mark = Scene.uiManager!.Child("TopUI/TopInfo/TavinIconSprite/New");
+        Assert.False(mark.Active);
+        Play("click Profile/Button/Stage; wait 0.2; click ChapterInfo#2/Button; wait 0.2; click YesButton; wait 0.5");
+        Assert.True(mark.Active);
+    }
+
+    [Fact]
     public void Who_has_not_begun_to_write_is_not_corrected()
     {
         Open();

@@ -24,7 +24,10 @@ public sealed class ChapterInfoCtr : Component, IRenewed
 
     public void Renew() => SetBtnState();
 
-    PROFILE_CHAPTER_STATE StateNow()
+    /// <summary>Whether the reward of a chapter can be taken now.</summary>
+    public static bool HasReward(r_stage stage) => StateOf(stage) == PROFILE_CHAPTER_STATE.GETABLE;
+
+    static PROFILE_CHAPTER_STATE StateOf(r_stage stage)
     {
         if (Data.p_stage.Continent_Id == stage.continent_id && Data.p_stage.Chapter == stage.chapter) return PROFILE_CHAPTER_STATE.NOW;
         int furthest = Data.p_info.last_chapter_id;
@@ -38,7 +41,7 @@ public sealed class ChapterInfoCtr : Component, IRenewed
 
     void SetBtnState()
     {
-        btn_state = StateNow();
+        btn_state = StateOf(stage);
         bool now = btn_state == PROFILE_CHAPTER_STATE.NOW, isPlain = now || btn_state == PROFILE_CHAPTER_STATE.NO_REACH;
         (Child("Button").Active, Child("StateLabel").Active) = (!isPlain, isPlain);
         Label label = Child<Label>("StateLabel");

@@ -38,11 +38,13 @@ public sealed partial class ProfileCtr
         Child<Scroll>(Chapters).Reset();
     }
 
-    /// <summary>Whether the reward of a chapter waits. The tab shows it too.</summary>
+    /// <summary>Whether the reward of a chapter waits. The tab and the chapter's land show it too.</summary>
     public bool CheckStageReward()
     {
-        bool waits = Data.p_stage_reward_list.Count(r => r.get_reward == 1) < Data.r_stage_list.Count(r => r.chapter_id < Data.p_info.last_chapter_id);
-        if (Node.IsShown) Child("Button/Stage/New").Mark(waits);
+        bool waits = Data.r_stage_list.Exists(ChapterInfoCtr.HasReward);
+        if (!Node.IsShown) return waits;
+        Child("Button/Stage/New").Mark(waits);
+        continentBtnList.ForEach(land => land.CheckReward());
         return waits;
     }
 

@@ -51,6 +51,7 @@ public sealed partial class DataManager
     {
         if (Chapter(p_stage.continent_id, p_stage.chapter) is not r_stage row) return;
         EnterChapter(row);
+        Scene.uiManager?.StageClearRewardNewMark(); // the reward of the chapter that he has left can be taken
         StageDataSave(); // the copy of the place before may be further on
         Requests.GetStageHp(() => Events.PostNotification(EVENT_TYPE.STAGE_REFRESH, null, p_stage.continent_id, row));
     }
