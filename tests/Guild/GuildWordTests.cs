@@ -131,7 +131,10 @@ public sealed class GuildWordTests : GuildPlayers
     {
         Gather(me, other);
         using GameClient game = Open();
-        Script.Play(game.Host, "click MemberCount\nwait 0.5\nclick GuildMasterButton/ViceMasterManaging\nwait 0.5\nclick GuildMemberItem/SelectButton\nwait 0.5");
+        Script.Play(game.Host, "click MemberCount\nwait 0.5\nclick GuildMasterButton/ViceMasterManaging\nwait 0.5");
+        Node choices = Scene.uiManager!.Panel<GuildCtr>()!.Panel<GuildMemberPopupCtr>().Child("Panel/Main/GuildMasterButton");
+        Assert.Equal([false, true, false], choices.Children.Select(choice => choice.Get<Sprite>().Image == "btn_division_on"));
+        Script.Play(game.Host, "click GuildMemberItem/SelectButton\nwait 0.5");
         game.Offline = true;
         Script.Play(game.Host, "click GuildManagingConfirmPopup/Panel/Main/ConfirmButton\nwait 1\nclick PF_CommonMsg/Panel/CloseButton\nwait 0.5\nback\nwait 0.5");
         Assert.NotEqual(Message.GetMessage("GUILD_TEXT_FAIL_VICE_GUILD_MASTER_EXCESS_CAPACITY"), Said);

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using POPUP_TYPE = Game.GuildManagingConfirmPopupCtr.POPUP_TYPE;
 
 namespace Game;
@@ -5,6 +6,14 @@ namespace Game;
 /// <summary>The guild's members, and what one's own role lets one do with them: first what, then with whom.</summary>
 public sealed class GuildMemberPopupCtr : GuildPanel, IRenewed
 {
+    static readonly (string Button, POPUP_TYPE What)[] Choices =
+    [
+        ("GuildMasterButton/FireButton", POPUP_TYPE.FIRE_MEMEBER), ("GuildMasterButton/ViceMasterManaging", POPUP_TYPE.VICE_MASTER),
+        ("GuildMasterButton/GuildMasterAbandonment", POPUP_TYPE.MASTER_ABANDONMENT), ("GuildViceMasterButton/FireButton", POPUP_TYPE.FIRE_MEMEBER),
+    ];
+
+    static readonly SKColor Ink = new(42, 24, 56);
+
     POPUP_TYPE? selecting;
 
     protected override void OnCreated()
@@ -16,10 +25,7 @@ public sealed class GuildMemberPopupCtr : GuildPanel, IRenewed
             Sound.Click();
             Guild.Panel<GuildSortPopupCtr>().Open();
         });
-        Selects("GuildMasterButton/FireButton", POPUP_TYPE.FIRE_MEMEBER);
-        Selects("GuildMasterButton/ViceMasterManaging", POPUP_TYPE.VICE_MASTER);
-        Selects("GuildMasterButton/GuildMasterAbandonment", POPUP_TYPE.MASTER_ABANDONMENT);
-        Selects("GuildViceMasterButton/FireButton", POPUP_TYPE.FIRE_MEMEBER);
+        foreach (var (button, what) in Choices) Selects(button, what);
         OnClick("Panel/Main/GuildViceMasterButton/Leave", ClickGuildLeave);
         OnClick("Panel/Main/GuildMemberButton/Leave", ClickGuildLeave);
     }
@@ -63,6 +69,12 @@ public sealed class GuildMemberPopupCtr : GuildPanel, IRenewed
         Node fire = Child("Panel/Main/GuildViceMasterButton/FireButton");
         fire.Touchable = guild.vice_guild_master_permission.HasFlag(VICE_GUILD_MASTER_PERMISSION.FIRE_GUILD_MEMBER);
         fire.Alpha = fire.Touchable ? 1 : 0.5f;
+        foreach (var (button, what) in Choices)
+        {
+            bool on = selecting == what;
+            Child<Sprite>("Panel/Main/" + button).Image = on ? "btn_division_on" : "ui_btn_soft";
+            Child<Label>($"Panel/Main/{button}/Label").Colour = on ? SKColors.White : Ink;
+        }
 
         List<p_guild_member> members = GuildSortPopupCtr.Sorted(Data.p_guild_member_list).FindAll(m => selecting == null || m.tier != GUILD_TIER.MASTER);
         FillRows("Panel/Main/Scrollview", "Panel/Main/GuildMemberItem", members, (row, member) => row.Get<GuildMemberItemCtr>().Init(member, selecting), stays);
