@@ -65,6 +65,17 @@ public sealed class ArenaTourTests : IDisposable
     }
 
     [Fact]
+    public void A_page_stays_until_the_next_one_has_come()
+    {
+        Start(strength: 1);
+        Node ranking = Ui("Arena/Button/ArenaRanking");
+        ranking.Clicked!(ranking);
+        Assert.True(Ui("Arena/Battle").IsShown);
+        fight.Rest(0.5);
+        Assert.True(Ui("Arena/Ranking").IsShown && !Ui("Arena/Battle").Active);
+    }
+
+    [Fact]
     public void A_fight_leads_to_a_better_place_and_back_to_the_arena()
     {
         Start(strength: 2_000_000);

@@ -113,7 +113,10 @@ public sealed class FrogShopTests : IDisposable
         Same();
 
         Data.mission_count.CountMonsterKill(12);
-        Tap("Button/WeeklyRank");
+        Node ranking = ui.Child("FrogShop/Button/WeeklyRank");
+        ranking.Clicked!(ranking);
+        Assert.True(ui.Child("FrogShop/Ranking").IsShown); // no page is empty until its news have come
+        game.Run(0.3);
         Assert.Equal($"{Data.mission_count.Today_monster_kill_count}", ui.Child<Label>("FrogShop/Ranking/My/Count").Text);
         Tap("Button/Store");
         r_shop[] goods = [.. Data.r_shop_list.Where(r => r.category == 4)];

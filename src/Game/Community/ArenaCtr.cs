@@ -37,7 +37,6 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen, IReloaded
         Load(page, () =>
         {
             if (IsDestroyed || !Node.IsShown || page != open) return;
-            MarkTab(page);
             Show(page);
             Scene.uiManager!.Renew();
         });
@@ -69,16 +68,13 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen, IReloaded
     {
         open = tab;
         MarkTab(tab);
+        foreach (var (_, _, page) in Tabs) Child(page).Active = false; // the same page is filled anew
         Child(Tabs.First(t => t.Button == tab).Page).Active = true;
     }
 
     void MarkTab(string chosen)
     {
-        foreach (var (button, side, page) in Tabs)
-        {
-            TabLook.Show(Child("Button/" + button), button == chosen, $"btn_head_on_{side}");
-            Child(page).Active = false;
-        }
+        foreach (var (button, side, _) in Tabs) TabLook.Show(Child("Button/" + button), button == chosen, $"btn_head_on_{side}");
     }
 
     void OnEvent(EVENT_TYPE type, Component? sender, object?[] values)

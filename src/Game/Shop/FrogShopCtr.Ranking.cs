@@ -16,7 +16,6 @@ public sealed partial class FrogShopCtr
 
     void LoadWeeklyRank()
     {
-        Child("Ranking").Active = true;
         Child<Label>("Ranking/Mission").Text = Message.GetMessage("FROGSHOP_WEEKLY_MISSION", [Message.GetMessage(Data.b_frog_shop_rank!.mission_name_tk)]);
         SetWeeklyTotalRank();
         Child<WeeklyRankingItemCtr>("Ranking/My").Init(Data.p_mission_my_rank!);

@@ -46,12 +46,15 @@ public sealed partial class FrogShopCtr : ScreenPopup, IScreen, IRenewed, IReloa
         {
             bool on = state == chosen;
             TabLook.Show(Child($"Button/{state}"), on, "btn_head_on_C");
-            // The ranking is shown when it has come.
-            Child(page).Active = on && state != FROGSHOP_STATE.WeeklyRank;
+            Child(page).Active = on;
         }
         if (chosen == FROGSHOP_STATE.FrogShop) LoadFrogShop();
         else if (chosen == FROGSHOP_STATE.Store) StoreSetting();
-        else ReLoadWeeklyRanking();
+        else
+        {
+            LoadWeeklyRank(); // as it came with the shop, until there is news
+            ReLoadWeeklyRanking();
+        }
     }
 
     public void Renew()
