@@ -87,7 +87,7 @@ public sealed class GuildScreenTests
         wait 0.3
         click GuildCreatePopup/Panel/Main/JoinCondition/Condition/CheckBox
         click GuildCreatePopup/Panel/Main/JoinCondition/LimitLevel/LevelInput
-        type 250
+        type ２５０
         click GuildCreatePopup/Panel/Main/JoinCondition/Condition/CheckBox
         wait 0.3
         click GuildCreatePopup/Panel/Main/JoinCondition/Condition/CheckBox

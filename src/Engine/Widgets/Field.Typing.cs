@@ -19,7 +19,7 @@ public sealed partial class Field : ITextField
     void ITextField.Type(string text)
     {
         composed = "";
-        string typed = new([.. text.Where(c => !char.IsControl(c))]);
+        string typed = new([.. text.Where(c => !char.IsControl(c)).Select(c => Narrows && c is >= '！' and <= '～' ? (char)(c - '！' + '!') : c)]);
         string before = isWhole ? "" : value[..cursor], after = isWhole ? "" : value[cursor..];
         if (Limit > 0 && before.Length + typed.Length + after.Length > Limit)
         {
