@@ -133,6 +133,24 @@ public sealed class PaintTests : IDisposable
         scene.Host.Log.ForgetErrors();
     }
 
+    [Fact]
+    public void What_was_odd_for_a_moment_is_shown_again()
+    {
+        Node list = scene.Add("list", 0, 0, 50, 50);
+        list.Add<Panel>().Clips = true;
+        scene.AddPlain("row", 0, 0, 50, 50, SKColors.Red, list);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
+        using var renderer = new Renderer(scene.Host);
+        foreach (float place in new[] { 0, float.NaN, 0 })
+        {
+            list.X = place;
+            renderer.Paint(surface.Canvas, Size);
+        }
+        using SKPixmap seen = surface.PeekPixels();
+        Assert.Equal(SKColors.Red, seen.GetPixelColor(Size.Width / 2, Size.Height / 2));
+        scene.Host.Log.ForgetErrors();
+    }
+
     sealed class Odd : Widget
     {
         protected internal override void Paint(Painter on)

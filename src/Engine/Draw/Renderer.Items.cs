@@ -63,6 +63,7 @@ public sealed partial class Renderer
                 Blame(item.Widget, e);
                 AddSeen(item.Bounds);
                 item.Bounds = item.Solid = default;
+                item.Alpha = float.NaN; // what was odd for a moment is found to be new the next time
             }
             if (item.Solid.Width > 0 && item.Solid.Height > 0) covers.Add((i, item.Solid));
         }
