@@ -116,6 +116,17 @@ public sealed partial class StaleTests : GameTest
         static bool IsOnButton(Node? node) => node != null && (node.Clicked != null || node.TryGet<Button>() != null || IsOnButton(node.Parent));
     }
 
+    /// <summary>Its button is marked for them.</summary>
+    [Fact]
+    public void The_bag_opens_where_boxes_wait()
+    {
+        Data.item_list.Values.Last().item_category = 2;
+        Open(["Inventory", "Popup/MenuTap/Resource"]);
+        Close();
+        Open(["Inventory"]);
+        Assert.Contains(Ui.Child("Inventory/Popup/ScrollView/Grid").Children, cell => cell.Child("RedDot").IsShown);
+    }
+
     /// <summary>With an empty purse, one button of each kind is tapped.</summary>
     [Fact]
     public void A_button_that_does_nothing_looks_like_it()

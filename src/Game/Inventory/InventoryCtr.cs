@@ -4,7 +4,7 @@ namespace Game;
 public sealed class InventoryCtr : ScreenPopup, IScreen, INews, IRenewed
 {
     const string OrderKey = "InventoryOrder";
-    const int LargestFirst = 1;
+    const int LargestFirst = 1, Resource = 1, Box = 2;
 
     /// <summary>The groups' tabs; each but the first holds the items of the category that is its place.</summary>
     static readonly string[] Tabs = ["All", "Resource", "Box"];
@@ -24,6 +24,7 @@ public sealed class InventoryCtr : ScreenPopup, IScreen, INews, IRenewed
     public void Open()
     {
         Show();
+        if (tap_index == Resource && NewMarkCheck()) tap_index = Box; // the button that led here is marked for them
         SetOrder();
         ShowTab();
         TapSetting();
@@ -34,7 +35,7 @@ public sealed class InventoryCtr : ScreenPopup, IScreen, INews, IRenewed
     public bool NewMarkCheck()
     {
         foreach (p_item item in Data.item_list.Values)
-            if (item.item_category == Array.IndexOf(Tabs, "Box") && !item.AmountList.IsZero) return true;
+            if (item.item_category == Box && !item.AmountList.IsZero) return true;
         return false;
     }
 
