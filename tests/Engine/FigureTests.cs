@@ -31,6 +31,17 @@ public class FigureTests
         }
     }
 
+    /// <summary>Its first key may come late, and its last one stand at the very end.</summary>
+    [Fact]
+    public void A_loop_begins_where_it_ends()
+    {
+        foreach (CurveKey[] keys in (CurveKey[][])[[new(60, 14), new(190, 0), new(450, 8)], [new(100, 1), new(500, 0)], [new(0, 3), new(250, 5)]])
+        {
+            var curve = new Curve(keys, 500, loop: true);
+            Assert.Equal(curve.At(499.99f), curve.At(0), .01f);
+        }
+    }
+
     [Fact]
     public void An_attack_hits_once_completes_and_passes_into_what_was_queued()
     {

@@ -12,9 +12,12 @@ public sealed class Curve
     readonly CurveKey[] keys;
     readonly float[] slopes;
 
+    /// <summary>Length of a loop whose last key leads on to the first; 0 when it stands at both ends, and for what plays once.</summary>
+    readonly float round;
+
     public Curve(CurveKey[] keys, float duration, bool loop)
     {
-        if (loop && keys[^1].Time < duration) keys = [.. keys, keys[0] with { Time = keys[0].Time + duration }];
+        if (loop && keys[^1].Time < keys[0].Time + duration) (keys, round) = ([.. keys, keys[0] with { Time = keys[0].Time + duration }], duration);
         this.keys = keys;
         slopes = new float[keys.Length];
         int last = keys.Length - 1;
@@ -31,7 +34,7 @@ public sealed class Curve
     {
         int i = keys.Length - 1;
         while (i >= 0 && keys[i].Time > time) i--;
-        if (i < 0) return keys[0].Value;
+        if (i < 0) return round > 0 ? At(time + round) : keys[0].Value;
         if (i == keys.Length - 1) return keys[i].Value;
         ref readonly var from = ref keys[i];
         ref readonly var to = ref keys[i + 1];
