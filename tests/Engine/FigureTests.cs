@@ -43,6 +43,16 @@ public class FigureTests
     }
 
     [Fact]
+    public void What_is_played_without_a_mix_stands_there_at_once()
+    {
+        var frog = new Figure(Load("frog"));
+        frog.Play("E_Shop_Idle", loop: true);
+        Assert.InRange(frog.PoseOf("hip").M11, .9f, 1.1f);
+        frog.Play("E_Shop_Start", loop: false);
+        Assert.InRange(frog.PoseOf("hip").M11, 0, .3f);
+    }
+
+    [Fact]
     public void An_attack_hits_once_completes_and_passes_into_what_was_queued()
     {
         var figure = new Figure(Load("1000012"));

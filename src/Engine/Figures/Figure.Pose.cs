@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class Figure
 {
-    const float Step = 10, RunIn = 1500, Forgotten = 250;
+    const float Moment = .001f, Step = 10, RunIn = 1500, Forgotten = 250;
 
     readonly Matrix3x2[] poses;
     readonly float[] alphas, channels, before;

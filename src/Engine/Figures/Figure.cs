@@ -100,7 +100,7 @@ public sealed partial class Figure
     {
         starts++;
         if (entry.Mix > 0) StartMix(entry.Mix * 1000);
-        else mixLength = 0;
+        else (mixLength, unseen) = (0, Math.Max(unseen, Moment)); // it may be painted before any time passes
         (playing, Looping, time) = (entry.Animation, entry.Loop, 0);
     }
 

@@ -25,10 +25,10 @@ public sealed partial class FrogShopCtr
         FrogShopButtonInfo();
     }
 
-    void PlayFrog(string animation)
+    void PlayFrog(string animation, float mix = 0)
     {
-        frog.Play(animation);
-        frog.Queue("E_Shop_Idle", loop: true);
+        frog.Play(animation, mix: mix);
+        frog.Queue("E_Shop_Idle", loop: true, mix: 0.2f);
     }
 
     void FrogShopButtonInfo()
@@ -51,7 +51,7 @@ public sealed partial class FrogShopCtr
         if (Data.GetMarkItemAmount(Items.Waffle) < count) return;
         if (count > 1) Scene.uiManager!.getRewardLineCtr?.InitEffect();
         Sound.Click();
-        PlayFrog("E_Shop_Touch");
+        PlayFrog("E_Shop_Touch", mix: 0.1f);
         List<reward_item> rewards = GachaFrogShop(count);
         Requests.GachaFrogShop(count, rewards, code =>
         {
