@@ -37,6 +37,17 @@ public sealed class HitTests : Ring
     }
 
     [Fact]
+    public void A_beaten_monster_lies_flat_before_it_is_gone()
+    {
+        Face(1);
+        monster.Damage(hero, false);
+        Run(0.15);
+        FigureView figure = monster.Node.Get<FigureView>();
+        Assert.True(figure.Enabled);
+        Assert.InRange(figure.Figure!.PoseOf("root").M22, 0, 0.7f);
+    }
+
+    [Fact]
     public void Who_takes_a_dying_monsters_place_does_not_end_with_its_death()
     {
         Face(1);

@@ -44,6 +44,9 @@ public sealed class SkeletonData
 
     public bool HasAnimation(string name) => Figure.Animations.ContainsKey(name);
 
+    /// <summary>Seconds that an animation takes as it was drawn.</summary>
+    public float Length(string animation) => Figure.Animations[animation].Duration / 1000;
+
     /// <summary>Seconds from the start of an animation to its event; 0 when it has none.</summary>
     public float TimeOf(string animation, string happening)
     {

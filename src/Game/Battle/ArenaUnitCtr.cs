@@ -75,7 +75,7 @@ public sealed partial class ArenaUnitCtr : UnitCtr
     static void Show(FigureView figure, SkeletonData? data, string skin, float scale, bool mirrored)
     {
         figure.Show(data ?? StandIn.New(), skin, scale);
-        figure.Mirrored = mirrored;
+        (figure.Mirrored, figure.TimeScale) = (mirrored, 1);
         figure.Enabled = true;
         figure.Play("Idle", loop: true);
     }

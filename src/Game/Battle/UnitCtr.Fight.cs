@@ -6,7 +6,10 @@ namespace Game;
 // Attack, hit and death. The moment of a hit is the figure's own: its attack says when it strikes.
 public partial class UnitCtr
 {
-    static readonly Wait Dying = Wait.Seconds(0.2);
+    /// <summary>Seconds from the last hit until nothing is left to see.</summary>
+    const float Falling = 0.2f;
+
+    static readonly Wait Dying = Wait.Seconds(Falling);
 
     /// <summary>The next attack begins the anima rise instead of hitting, and whether it lasts now.</summary>
     protected bool isAnimaRiseReady, isAnimaRise;
@@ -132,7 +135,11 @@ public partial class UnitCtr
     IEnumerator DeadEffect()
     {
         if (skelAni.Current == "Die") yield break;
-        if (skelAni.Data?.HasAnimation("Die") == true) skelAni.Play("Die");
+        if (skelAni.Data is { } figure && figure.HasAnimation("Die"))
+        {
+            skelAni.Play("Die");
+            skelAni.TimeScale = figure.Length("Die") / Falling; // else it would be gone in mid-air
+        }
         deadEffect.Play();
         yield return Dying;
         Events.PostNotification(EVENT_TYPE.UNIT_DEAD, this, battle_unit);
