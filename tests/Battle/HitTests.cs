@@ -48,6 +48,30 @@ public sealed class HitTests : Ring
     }
 
     [Fact]
+    public void Whoever_is_cut_off_does_not_jump_into_what_follows()
+    {
+        Face(BigInteger.Pow(10, 30));
+        hero.PlayerMove(1, 1);
+        Run(0.6);
+        Assert.InRange(Way(hero, "footN", hero.Attack), 1, 20);
+        Run(0.1);
+        Assert.InRange(Way(hero, "handN", hero.DungeonEnd), 1, 60);
+        monster.Damage(hero, false);
+        Run(0.05);
+        Assert.InRange(Way(monster, "body", () => monster.Damage(hero, false)), 1, 3);
+
+        // How far a part of the figure goes in the first step.
+        float Way(UnitCtr who, string bone, Action next)
+        {
+            Figure figure = who.Node.Get<FigureView>().Figure!;
+            Vector2 before = figure.PoseOf(bone).Translation;
+            next();
+            host.Step();
+            return Vector2.Distance(before, figure.PoseOf(bone).Translation);
+        }
+    }
+
+    [Fact]
     public void Who_takes_a_dying_monsters_place_does_not_end_with_its_death()
     {
         Face(1);

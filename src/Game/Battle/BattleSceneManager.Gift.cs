@@ -115,7 +115,7 @@ public sealed partial class BattleSceneManager
 
     IEnumerator GetGiftEffect()
     {
-        giftAni.Play("Touch");
+        giftAni.Play("Touch", mix: 0.06f);
         Sound.PlaySFX(SoundManager.SFX_STATE.SFX_REWARD_GIFT, 1);
         yield return Half;
         (goGiftTouchEffect.Active, goBoxLightEffect.Active) = (true, false);

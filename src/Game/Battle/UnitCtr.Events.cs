@@ -38,7 +38,7 @@ public partial class UnitCtr
                 DungeonEnd();
                 return;
             case EVENT_TYPE.EXPEDITION_BATTLE_END:
-                skelAni.Play("Idle", loop: true);
+                if (battle_unit.Hp > 0) Play(skelAni, "Idle", timeScale: null, mix: 0.2f); // who is falling goes on
                 return;
             case EVENT_TYPE.EXPEDITION_JOIN or EVENT_TYPE.EXPEDITION_END:
                 isExpedition = type == EVENT_TYPE.EXPEDITION_JOIN;

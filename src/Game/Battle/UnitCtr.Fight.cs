@@ -9,6 +9,9 @@ public partial class UnitCtr
     /// <summary>Seconds from the last hit until nothing is left to see.</summary>
     const float Falling = 0.2f;
 
+    /// <summary>Seconds in which the pose before passes into a blow, or into what it does: just long enough that nobody sees a jump.</summary>
+    const float Passing = 0.06f;
+
     static readonly Wait Dying = Wait.Seconds(Falling);
 
     /// <summary>The next attack begins the anima rise instead of hitting, and whether it lasts now.</summary>
@@ -32,7 +35,7 @@ public partial class UnitCtr
         unit.isCritical = RollHit(BattleSceneManager.Percent(), BattleSceneManager.Percent());
         string attack = isMonster() || unit.isCritical == 0 ? "Attack" : "Attack_Critical";
         skelAni.TimeScale = unit.Battle_attackSpeed;
-        skelAni.Play(attack, loop: isMonster());
+        skelAni.Play(attack, loop: isMonster(), mix: Passing / unit.Battle_attackSpeed); // in its own time, or a fast blade is never raised
         PlayAttackEffect(unit.isCritical, attack);
         if (!isMonster()) skelAni.Queue("Idle", loop: true, mix: 0.2f);
         FriendsWatch();
@@ -102,7 +105,7 @@ public partial class UnitCtr
         }
         if (skelAni.Current is not ("Attack" or "Attack_Critical"))
         {
-            skelAni.Play("Damage");
+            skelAni.Play("Damage", mix: Passing);
             skelAni.Queue("Idle", loop: true, mix: 0.2f);
         }
         Events.PostNotification(EVENT_TYPE.UNIT_DAMAGE, this);
@@ -137,7 +140,7 @@ public partial class UnitCtr
         if (skelAni.Current == "Die") yield break;
         if (skelAni.Data is { } figure && figure.HasAnimation("Die"))
         {
-            skelAni.Play("Die");
+            skelAni.Play("Die", mix: Passing);
             skelAni.TimeScale = figure.Length("Die") / Falling; // else it would be gone in mid-air
         }
         deadEffect.Play();

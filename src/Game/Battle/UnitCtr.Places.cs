@@ -51,14 +51,14 @@ public partial class UnitCtr
     public void PlayerMove(float _moveSpeed, float _moveSpeed2)
     {
         (moveSpeed, moveSpeed2) = (_moveSpeed, _moveSpeed2);
-        RunAll();
+        RunAll(moveSpeed2);
     }
 
     /// <summary>The hero and his companions run on into the next stage, whose fields then begin.</summary>
     public void NextStageEffect()
     {
         PlaceAt(skelAni, HeroPlace);
-        RunAll();
+        RunAll(moveSpeed2);
         walk = Walk(skelAni, HeroExit, moveSpeed, walk).OnDone(() => Events.PostNotification(EVENT_TYPE.BOSS_KILL_CHANGE, this));
         for (int i = 0; i < friendWalks.Length; i++)
             if (Friend(i) is { } friend) friendWalks[i] = Walk(friend, FriendExits[i], moveSpeed, friendWalks[i]);
@@ -93,7 +93,7 @@ public partial class UnitCtr
     {
         if (battle_unit == null) return;
         StopWalks();
-        RunAll();
+        RunAll(Approach / (MonsterEntry - MonsterPlace) / seconds); // the ground stands still: legs as fast as in the fields would whirl
         walk = Come(skelAni, HeroPlace);
         for (int i = 0; i < FriendPlaces.Length; i++)
             if (Friend(i) is { } friend) friendWalks[i] = Come(friend, FriendPlaces[i]);
@@ -114,11 +114,10 @@ public partial class UnitCtr
 
     void Stand(float? timeScale)
     {
-        Play(skelAni, "Idle", timeScale);
+        foreach (FigureView figure in Company) Play(figure, "Idle", timeScale, mix: 0.2f);
         PlaceAt(skelAni, HeroPlace);
         for (int i = 0; i < FriendPlaces.Length; i++)
             if (Friend(i) is { } friend) PlaceAt(friend, FriendPlaces[i]);
-        foreach (FigureView friend in Friends) Play(friend, "Idle", timeScale);
     }
 
     void StopWalks()
@@ -128,10 +127,9 @@ public partial class UnitCtr
         foreach (Tween? friend in friendWalks) friend?.Kill();
     }
 
-    void RunAll()
+    void RunAll(float legs)
     {
-        Play(skelAni, "Run", moveSpeed2, mix: 0.2f);
-        foreach (FigureView friend in Friends) Play(friend, "Run", moveSpeed2);
+        foreach (FigureView figure in Company) Play(figure, "Run", legs, mix: 0.2f);
     }
 
     /// <summary>The companions watch a fight.</summary>
@@ -139,7 +137,7 @@ public partial class UnitCtr
     {
         foreach (FigureView friend in Friends)
         {
-            if (friend.Current != "Idle") friend.Play("Idle", loop: true);
+            if (friend.Current != "Idle") friend.Play("Idle", loop: true, mix: 0.2f);
             friend.TimeScale = 1;
         }
     }

@@ -84,9 +84,9 @@ public sealed partial class ExploreInfoCtr
             Monster.Play("Idle", loop: true);
             yield return Meeting;
 
-            Anima.Play("Run", loop: true);
+            Anima.Play("Run", loop: true, mix: 0.1f);
             Child("Explore/Anima/dash").Active = true;
-            Anima.Node.MoveXTo(Met, 0.3).Eased(Ease.OutCubic).OnDone(() => Anima.Play("Idle", loop: true));
+            Anima.Node.MoveXTo(Met, 0.3).Eased(Ease.OutCubic).OnDone(() => Anima.Play("Idle", loop: true, mix: 0.2f));
             yield return Rush;
 
             Monster.Play("Damage");

@@ -56,6 +56,6 @@ public sealed class BuilderInfoCtr : Component
         if (Data.SecondsUntil(endTime) > 0) figure.Play("Attack", loop: true);
         yield return label.CountDown(endTime);
         Child<LabelTranslationCtr>("Label").SetTranslation("UI_DONE");
-        figure.Play("Idle", loop: true);
+        figure.Play("Idle", loop: true, mix: 0.2f);
     }
 }
