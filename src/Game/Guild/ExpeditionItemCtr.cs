@@ -131,7 +131,7 @@ public sealed class ExpeditionItemCtr : Component
     {
         float half = Child("ExpeditionStage").Width / 2 + Beyond;
         Friend.Node.X = from;
-        Friend.Node.MoveXTo(half, Crossing * (half - from) / (2 * half)).OnDone(() =>
+        Friend.Node.MoveXTo(half, Crossing * (half - from) / (2 * half)).Eased(Ease.Linear).OnDone(() =>
         {
             if (Node.IsShown) Walk(-half);
         });
