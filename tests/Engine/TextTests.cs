@@ -53,6 +53,18 @@ public sealed class TextTests : IDisposable
         Assert.Equal(line, grown.Node.Height);
     }
 
+    [Theory]
+    [InlineData("いろはにほへとちり。", "いろはにほへ", 165)]
+    [InlineData("いろはにほカメラ", "いろはにほ", 125)]
+    [InlineData("いろはにほへ30日", "いろはにほへ", 150)]
+    [InlineData("いろはにほへ強さだ", "いろはにほへ", 145)]
+    public void No_letter_is_parted_from_its_word_or_left_alone(string text, string first, float width)
+    {
+        Label label = Label(text, Overflow.Grow, width);
+        label.Align = Align.Left;
+        Assert.Equal(Label(first, Overflow.Free).PrintedSize.X, label.PrintedSize.X, 0.01f);
+    }
+
     [Fact]
     public void Lines_in_the_middle_are_about_equally_long()
     {
@@ -63,6 +75,8 @@ public sealed class TextTests : IDisposable
         text.Align = Align.Center;
         Assert.True(text.PrintedSize.X < 0.5f * whole);
         Assert.Equal(Label("いろはにほへと。", Overflow.Free).PrintedSize.X, Label("いろはにほへと。ちりぬる", Overflow.Grow, 200).PrintedSize.X);
+        Assert.Equal(Label("가나다라 마바사 아.", Overflow.Free).PrintedSize.X, Label("가나다라 마바사 아. 자차카 타파하", Overflow.Grow, 250).PrintedSize.X);
+        Assert.Equal(Label("ちりぬるをわか", Overflow.Free).PrintedSize.X, Label("いろは。ちりぬるをわか", Overflow.Grow, 190).PrintedSize.X);
     }
 
     [Fact]

@@ -76,14 +76,15 @@ public sealed partial class Typesetter
     }
 
     /// <summary>Breaks what was read into lines of at most this width.</summary>
-    public void Break(float size, float width)
+    /// <param name="atPauses">A line ends at its last pause, if it has one.</param>
+    public void Break(float size, float width, bool atPauses = false)
     {
         lines.Clear();
         SplitWord = false;
         float most = width / size + 0.001f, widest = 0;
         for (int start = 0; start <= letters.Count;)
         {
-            int next = FindEnd(start, most, out int end, out float used);
+            int next = FindEnd(start, most, atPauses, out int end, out float used);
             lines.Add(new(start, end, used * size));
             widest = Math.Max(widest, used);
             start = next;
@@ -108,10 +109,11 @@ public sealed partial class Typesetter
     }
 
     // Where the next line begins; "end" is where the letters of this one end, without the spaces at its edge.
-    int FindEnd(int start, float most, out int end, out float used)
+    int FindEnd(int start, float most, bool atPauses, out int end, out float used)
     {
-        float x = 0, atBreak = 0;
+        float x = 0;
         int lastBreak = start, inked = start;
+        bool paused = false;
         used = 0;
         for (int i = start; i < letters.Count; i++)
         {
@@ -121,15 +123,16 @@ public sealed partial class Typesetter
                 end = inked;
                 return i + 1;
             }
-            if (i > start && MayBreak(letters[i - 1].Character, letter.Character)) (lastBreak, atBreak) = (i, used);
+            if (i > start && MayBreak(letters[i - 1].Character, letter.Character) && (!paused || IsPause(i))) (lastBreak, paused) = (i, atPauses && IsPause(i));
             x += letter.Glyph.Advance;
             if (letter.Character == ' ') continue;
             if (x > most && i > start)
             {
-                if (lastBreak == start) (SplitWord, lastBreak, atBreak) = (true, i, used);
-                used = atBreak;
-                end = lastBreak;
+                if (lastBreak == start) (SplitWord, lastBreak) = (true, i);
+                end = lastBreak = Share(start, lastBreak);
                 while (end > start && letters[end - 1].Character == ' ') end--;
+                used = 0;
+                for (int k = start; k < end; k++) used += letters[k].Glyph.Advance;
                 return lastBreak;
             }
             (used, inked) = (x, i + 1);
