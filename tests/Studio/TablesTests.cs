@@ -122,4 +122,13 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
         Assert.Equal(Tables.OfClient.Distinct(), Tables.OfClient);
         Assert.Equal(200, server.RootElement.GetProperty("b_guild_system")[0].GetProperty("guild_create_need_player_rank").GetInt32());
     }
+
+    /// <summary>Frames of items begin with a plain one, so a rarity's colour is one further there.</summary>
+    [Fact]
+    public void What_calls_a_companion_wears_his_rarity()
+    {
+        Server.Reference data = PlayTest.World;
+        foreach ((r_item ticket, r_gacha call) in data.r_item_list.Join(data.r_gacha_list, item => item.box_reward_id, call => call.gacha_origin_id, (item, call) => (item, call)))
+            Assert.Equal(Array.IndexOf(call.rare_appear, 100) + 2, ticket.item_rare);
+    }
 }

@@ -14,7 +14,7 @@ public sealed partial class GachaPopupCtr
         var steps = Data.r_mileage_list.FindAll(m => m.gacha_origin_id == origin);
         r_mileage? next = steps.Find(m => !Data.p_mileage_reward_list.Exists(taken => taken.mileage_id == m.mileage_id));
         int target = (next ?? steps[^1]).Gacha_Count, count = Data.p_mileage_list.Find(m => m.gacha_origin_id == origin)?.Gacha_Count ?? 0;
-        if (next != null) gauge.Child<Sprite>("Sprite").Image = $"{next.Reward}";
+        if (next != null) (gauge.Child<Sprite>("Box").Image, gauge.Child<Sprite>("Sprite").Image) = (ItemBoxCtr.BoxOf(next.Reward), $"{next.Reward}");
         gauge.Child<Label>("Label").Text = $"{count}/{target}";
         gauge.Child<Sprite>("ForeSprite").FillSmoothly((float)count / target);
         gauge.Child("HighlightEffect").Active = count >= target;
