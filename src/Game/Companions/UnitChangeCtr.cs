@@ -27,7 +27,7 @@ public sealed class UnitChangeCtr : Component, IUnitPage, IRenewed
         p_unit_next = r_unit_next == null ? null : Data.p_unit_list.GetValueOrDefault(r_unit_next.unit_id);
 
         Child("NonUnit").Active = r_unit_next == null;
-        foreach (string part in (ReadOnlySpan<string>)["BeforeUnit", "AfterUnit", "SpriteArrow", "LabelBeforeUnitAmount", "LabelAfterUnitAmount"])
+        foreach (string part in (ReadOnlySpan<string>)["BeforeUnit", "AfterUnit", "SpriteArrow", "LabelBeforeUnitAmount", "LabelAfterUnitAmount", "Hint"])
             Child(part).Active = r_unit_next != null;
         if (r_unit_next != null)
         {
