@@ -55,10 +55,11 @@ public sealed class KillTests : IDisposable
         Assert.Equal((0, true), (server.ExitCode, File.Exists(Path.Combine(profile, "server", "chat.json"))));
     }
 
-    /// <summary>The server alone, as its own program.</summary>
+    /// <summary>The server alone, as its own program. Tests that run with <c>nohup</c> ignore a closed terminal; it must not take that over from them.</summary>
     Process StartServer(out string address)
     {
-        var server = Process.Start(new ProcessStartInfo("dotnet", [typeof(HomeServer).Assembly.Location, "--profile", profile, "--port", "0"])
+        var server = Process.Start(new ProcessStartInfo("perl",
+            ["-e", "$SIG{HUP} = 'DEFAULT'; exec @ARGV", "dotnet", typeof(HomeServer).Assembly.Location, "--profile", profile, "--port", "0"])
         {
             RedirectStandardOutput = true,
         })!;
