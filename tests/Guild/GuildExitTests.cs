@@ -5,6 +5,7 @@ namespace Tests;
 /// <summary>Who is sent away, or whose guild is closed, while he is looking at it.</summary>
 public sealed class GuildExitTests : IDisposable
 {
+    const string TakenIn = "UI_GUILD_TAKEN_IN", SentAway = "GUILD_TEXT_FIRE_FROM_GUILD";
     const string Lobby = "Lobby/Info/Bottom/", Attendance = "AttendanceCheckPopup/Panel/Main/Buttons/", Members = "GuildMemberPopup/Panel/Main/";
     const string Chosen = Members + "Scrollview/Grid/GuildMemberItem#2/SelectButton", Places = "FoodGatheringPanel/Expedition/Scrollview/Grid/ExpeditionItem/Buttons/";
 
@@ -63,21 +64,53 @@ public sealed class GuildExitTests : IDisposable
         foreach (var (opened, tap) in OfMaster) Lose(GUILD_TIER.MASTER, opened, tap, guild => guild.Close());
     }
 
-    [Fact]
-    public void Who_only_looks_on_hears_of_it_through_the_chat()
+    /// <summary>So does who is taken in, even if his connection was gone just then.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_only_looks_on_hears_of_it_through_the_chat(bool isAtTheGuilds)
     {
-        Guild guild = GuildHome.Join(test);
+        Guild? guild = isAtTheGuilds ? null : GuildHome.Join(test);
+        if (isAtTheGuilds) Scene.uiManager!.GuildOpen();
         game.Chats = true;
         ChatManager.Ins.Connect();
-        Scene.uiManager!.GuildOpen();
         ChatPlayer.Until(() => ChatManager.Ins.IsConnected, () => game.Run(0.02));
+        game.Run(1);
+        guild ??= GuildHome.Join(test);
+        ChatPlayer.Until(() => ChatManager.Ins.channelList[3] != "", () => game.Run(0.02));
+        game.Run(0.1);
+        Assert.Equal((guild.Uid, isAtTheGuilds), (Data.Guild!.guild_uid, Scene.uiManager!.Child("Guild/BasePanel/MainPanel").IsShown));
         game.Run(1);
         guild.Leave(test.Client.Uid);
         ChatPlayer.Until(() => Data.Guild == null, () => game.Run(0.02));
         game.Run(0.1);
         Assert.False(Scene.uiManager.Panel<GuildCtr>()!.Node.IsShown);
-        Assert.Contains(guild.Name, Scene.popup_top.Child<Label>("PF_CommonMsg/Panel/Label").Text);
         Assert.Equal("", ChatManager.Ins.channelList[3]);
+        if (!isAtTheGuilds) IsTold(TakenIn, guild);
+        IsTold(SentAway, guild);
+    }
+
+    [Fact]
+    public void Whose_machine_has_slept_hears_of_it_when_he_is_back()
+    {
+        Guild guild = GuildHome.Join(test);
+        Wake();
+        IsTold(TakenIn, guild);
+        guild.Leave(test.Client.Uid);
+        Wake();
+        IsTold(SentAway, guild);
+
+        void Wake()
+        {
+            game.Sleep(TimeSpan.FromHours(1));
+            game.Run(2);
+        }
+    }
+
+    void IsTold(string keyword, Guild guild)
+    {
+        Assert.Equal(Message.GetMessage(keyword, [guild.Name]), Scene.popup_top.Child<Label>("PF_CommonMsg/Panel/Label").Text);
+        Tap("PF_CommonMsg/Panel/CloseButton");
     }
 
     /// <summary>Whoever leaves isn't told afterwards that he was sent away: neither when he taps on, nor by what he had asked before.</summary>

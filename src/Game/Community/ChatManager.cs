@@ -65,6 +65,7 @@ public sealed class ChatManager : Manager<ChatManager>
         SetChatName();
         if (_t)
         {
+            if (channelList[GuildEntry] == GuildChannel()) return; // he is there already
             chat_data_list_g.Clear();
             Subscribe(channelList[GuildEntry] = GuildChannel());
         }
@@ -88,6 +89,7 @@ public sealed class ChatManager : Manager<ChatManager>
         else if (news.Has("connected")) OnConnected();
         else if (news.Has("refused")) Disconnect(); // the player is logged in elsewhere
         else if (news.Has("unsubscribed")) OnUnsubscribed(news.Text("unsubscribed"));
+        else if (news.Has("guild")) OnTakenIn(news.Int("guild"));
         else if (news.Has("p_info")) Silence(news);
         else foreach (Row message in news.Rows("messages")) ShowChannel(news.Text("channel"), message.Text("text"));
     }
@@ -103,6 +105,11 @@ public sealed class ChatManager : Manager<ChatManager>
         IsConnected = true;
         foreach (List<p_chat_data> list in (ReadOnlySpan<List<p_chat_data>>)[chat_data_list_1, chat_data_list_2, chat_data_list_3, chat_data_list_g]) list.Clear();
         foreach (string channel in channelList) Subscribe(channel);
+    }
+
+    void OnTakenIn(int guild)
+    {
+        if (Data.Guild?.guild_uid != guild) Scene.uiManager?.Panel<GuildCtr>()?.CheckMembership();
     }
 
     void OnUnsubscribed(string channel)

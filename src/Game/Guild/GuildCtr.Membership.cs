@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Game;
 
 // How the player gets into a guild, and out of it.
@@ -5,7 +7,7 @@ public sealed partial class GuildCtr
 {
     const int Failed = -3;
 
-    /// <summary>How often the player has left a guild, or closed it.</summary>
+    /// <summary>How often the player has left a guild or closed it, or was told that he is no member any more.</summary>
     int exits;
 
     /// <summary>The player as a member of his guild.</summary>
@@ -41,10 +43,10 @@ public sealed partial class GuildCtr
         }
     });
 
-    /// <summary>Leads a player in who has been taken in meanwhile.</summary>
+    /// <summary>Leads a player in who has been taken in meanwhile, unless he is inside by now.</summary>
     public void EnterIfMember()
     {
-        if (Data.Guild != null) ReopenState();
+        if (Data.Guild != null && Node.IsShown && !Panel<GuildMainPanelCtr>().Node.IsShown) ReopenState();
     }
 
     void ReopenState()
@@ -90,24 +92,38 @@ public sealed partial class GuildCtr
         };
     }
 
-    /// <summary>The server says that the player may have lost his guild. Whoever is looking at it is led out.</summary>
+    /// <summary>A guild may have taken the player in, or he may have lost his. He is told; whoever is looking at the screen is led in or out.</summary>
     public void CheckMembership()
     {
-        Action<int> then = Node.IsShown ? ForMember(_ => { }) : _ => { };
+        Action<int> then = Data.Guild == null ? _ => Welcome() : ForMember(_ => ChatManager.Ins.SubscribedGuildChannel(true)); // he is still there
         Requests.GuildDataGet(() =>
         {
             then(1);
-            if (Data.Guild != null) ChatManager.Ins.SubscribedGuildChannel(true); // he is still there
+            Scene.uiManager!.Renew();
             Events.PostNotification(EVENT_TYPE.CHAT_REFRESH, this);
         });
+    }
+
+    void Welcome()
+    {
+        if (Node.IsShown) EnterIfMember();
+        else if (Data.Guild is { } guild) Scene.uiManager!.Run(Say("UI_GUILD_TAKEN_IN", guild.guild_name));
     }
 
     /// <summary>Tells the player that he is no member any more, and closes the screen with all that it has asked him.</summary>
     void FireFromGuild(string guild)
     {
-        if (PopupManager.Ins.IsOpen) PopupManager.Ins.DestroyPopUpOneBtn(null);
-        PopupManager.Ins.PopupCommonMsg(Message.GetMessage("GUILD_TEXT_FIRE_FROM_GUILD", [guild]));
+        exits++;
+        if (Node.IsShown && PopupManager.Ins.IsOpen) PopupManager.Ins.DestroyPopUpOneBtn(null);
+        Scene.uiManager!.Run(Say("GUILD_TEXT_FIRE_FROM_GUILD", guild));
         if (Data.Guild != null) Requests.GuildDataGet(null); // the answer was only about members
         CloseGuildPanel();
+    }
+
+    // It may come while he is being told or asked something else.
+    static IEnumerator Say(string keyword, string guild)
+    {
+        while (PopupManager.Ins.IsOpen) yield return null;
+        PopupManager.Ins.PopupCommonMsg(Message.GetMessage(keyword, [guild]));
     }
 }

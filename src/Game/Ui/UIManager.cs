@@ -109,8 +109,8 @@ public sealed partial class UIManager : Component
     public void Reload()
     {
         Renew();
-        // The others may have raised the guild's treasures. Its own screen asks by itself.
-        if (Data.Guild != null && Panel<GuildCtr>() is not { Node.IsShown: true }) Requests.GuildDataGet(Renew);
+        // The others may have raised the guild's treasures, or taken him in. Its own screen asks by itself.
+        if (Panel<GuildCtr>() is { Node.IsShown: false } guild) guild.CheckMembership();
         TellShown<IReloaded>(static shown => shown.Reload());
     }
 

@@ -9,8 +9,8 @@ namespace Server;
 /// up between two of them, when that may have changed. While nobody writes, nothing happens here.
 /// <para>
 /// Both sides send one field or two at a time. The server: <c>prove</c> (a text to sign), <c>connected</c>, <c>refused</c>,
-/// <c>channel</c> with <c>messages</c>, <c>unsubscribed</c>, <c>p_info</c> (to one who may not speak). The player: <c>sender</c>
-/// (the proof), <c>subscribe</c>, <c>unsubscribe</c>, <c>channel</c> with <c>text</c>.
+/// <c>channel</c> with <c>messages</c>, <c>unsubscribed</c>, <c>guild</c> (the one that has taken him in), <c>p_info</c> (to one who may
+/// not speak). The player: <c>sender</c> (the proof), <c>subscribe</c>, <c>unsubscribe</c>, <c>channel</c> with <c>text</c>.
 /// </para>
 /// </summary>
 sealed class ChatHall(GameServer server, Packet packet) : IDisposable
@@ -30,6 +30,13 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
     public void Forget(int player)
     {
         if (guests.TryGetValue(player, out var guest)) guest.Speaker = null;
+    }
+
+    /// <summary>Tells a player in which guild he is: it has taken him in, which his game may not know yet.</summary>
+    public void LeadIn(int player)
+    {
+        if (!guests.TryGetValue(player, out var guest) || server.Look(data => GuildOf(data, player)) is not { } guild) return;
+        guest.Tell(Seal(new() { ["guild"] = guild, ["messages"] = Array.Empty<Fields>() })); // older games look for messages in what they don't know
     }
 
     /// <summary>The player has lost his guild, which his game may not know yet.</summary>
@@ -58,7 +65,11 @@ sealed class ChatHall(GameServer server, Packet packet) : IDisposable
             });
             if (isClosed) guest.Leave();
             var writing = guest.Write();
-            try { await Listen(line, guest); }
+            try
+            {
+                LeadIn(player); // it may have been while he was away
+                await Listen(line, guest);
+            }
             finally
             {
                 guest.Leave();

@@ -65,6 +65,7 @@ sealed partial class Guild
             ("player_name", account["nickname"]), ("tier", (int)GUILD_TIER.MEMBER), ("join_time", since ?? s.Now), ("live_flag", 1));
         Store(s, account, ("guild_name", Name));
         s.Server.Chat.Forget(player);
+        if (player != s.Uid) s.Server.Chat.LeadIn(player);
         s.Data.Delete("p_guild_request", ("player_uid", player));
         if (!NeighbourGuilds.IsNeighbour(s, player)) GiveMissions(player);
         Count();
