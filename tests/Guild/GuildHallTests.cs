@@ -104,8 +104,6 @@ public sealed class GuildHallTests : IDisposable
         guild.Save(("join_type", (int)JOIN_TYPE.NEED_PERMISSION)); // nobody comes in unasked
         SavedRow other = guild.Members.Find(m => m.Int("player_uid") != test.Client.Uid)!;
         foreach (var food in test.Data.Rows("p_guild_product")) test.Data.Delete("p_guild_product", ("product_uid", food["product_uid"]));
-        guild.OfferFood(other, [(Ids.FirstCompanion, 0)]);
-        guild.Start(other, test.Data.Rows("p_guild_product").Single());
         Scene.uiManager!.GuildOpen();
         Play($"""
             wait 1
@@ -136,6 +134,10 @@ public sealed class GuildHallTests : IDisposable
             wait 1
             click {places}FoodGatheringButton
             wait 1
+            """);
+        guild.OfferFood(other, [(Ids.FirstCompanion, 0)]); // nobody else was gathering when he came
+        guild.Start(other, test.Data.Rows("p_guild_product", ("player_uid", other["player_uid"])).Single());
+        Play($"""
             click TabButton/SupportButton/Normal
             wait 1
             click {places}GatheringSupportButton

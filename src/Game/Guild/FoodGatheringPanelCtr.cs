@@ -54,6 +54,7 @@ public sealed class FoodGatheringPanelCtr : GuildPanel, IReloaded
     {
         Sound.Click();
         OpenFromOnConnection(tab);
+        if (Child("Empty").Active) Reload(); // somebody may have set out meanwhile
     }
 
     /// <summary>Shows one of the two tabs as it is now.</summary>
