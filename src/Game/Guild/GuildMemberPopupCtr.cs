@@ -73,7 +73,7 @@ public sealed class GuildMemberPopupCtr : GuildPanel, IRenewed
         {
             bool on = selecting == what;
             Child<Sprite>("Panel/Main/" + button).Image = on ? "btn_division_on" : "ui_btn_soft";
-            Child<Label>($"Panel/Main/{button}/Label").Colour = on ? SKColors.White : Ink;
+            Child<Label>($"Panel/Main/{button}/Label").Ink(on ? SKColors.White : Ink, on ? TabLook.Strip.Outline : SKColors.Transparent);
         }
 
         List<p_guild_member> members = GuildSortPopupCtr.Sorted(Data.p_guild_member_list).FindAll(m => selecting == null || m.tier != GUILD_TIER.MASTER);
