@@ -53,8 +53,9 @@ public sealed class KnownStrengthTests : GameTest
         Events.PostNotification(EVENT_TYPE.ANIMARISE_READY, null);
         game.Run(3);
         Assert.True(Strength > before);
-        Ui.GolemDungeonOpen(); // which tells the server
+        Ui.OpenScreen("Arena"); // which tells the server
         game.Run(1);
         Assert.Equal(before, Known);
+        Assert.Equal(Num.MarkNum(before), Ui.Child<Label>("Arena/Battle/Info/Power").Text); // beside what others have without it
     }
 }

@@ -86,8 +86,11 @@ public partial class UnitCtr
     /// <summary>Tells the server the hero's strength and all bonuses, by which it pays.</summary>
     public void SaveStrength()
     {
-        if (battle_unit != null) Requests.SaveOptionInfo(PlainAttack + battle_unit.MaxHp);
+        if (battle_unit != null) Requests.SaveOptionInfo(Strength);
     }
+
+    /// <summary>How strong he is, unhurt and without what the anima rise adds: what others read of him, and he himself beside them.</summary>
+    public BigInteger Strength => battle_unit == null ? 0 : PlainAttack + battle_unit.MaxHp;
 
     // Levels are bought several times a second.
     void SaveStrengthSoon()

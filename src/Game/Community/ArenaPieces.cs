@@ -47,9 +47,8 @@ static class ArenaPieces
     /// <summary>What grows while he looks.</summary>
     public static void ShowStrength(this Node info)
     {
-        battle_unit? hero = BattleSceneManager.Ins.unitCtr_Player.GetBattleUnit();
         info.Child<Label>("Level").Text = Level(Data.p_account.Player_Level);
-        info.Child<Label>("Power").Text = Num.MarkNum(hero == null ? 0 : hero.Attack + hero.Hp);
+        info.Child<Label>("Power").Text = Num.MarkNum(BattleSceneManager.Ins.unitCtr_Player.Strength);
     }
 
     /// <summary>The player's own place, as it was loaded last.</summary>
