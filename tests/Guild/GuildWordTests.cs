@@ -1,4 +1,5 @@
 using Server;
+using SkiaSharp;
 
 namespace Tests;
 
@@ -124,6 +125,22 @@ public sealed class GuildWordTests : GuildPlayers
             game.Run(1);
             return Data.p_account.next_exp;
         }
+    }
+
+    /// <summary>A plain member may not raise the treasures, however much there is.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1_000_000)]
+    public void A_treasures_price_is_red_when_the_guild_is_short_of_it(int coins)
+    {
+        Gather(other, me);
+        SavedRow guild = Test.Data.Find("p_guild", GuildOf(me))!;
+        guild["guild_flag"] = coins;
+        Test.Data.Save(guild);
+        using GameClient game = Open();
+        Script.Play(game.Host, "click TreasureButton\nwait 0.5");
+        SKColor price = Screen.Child("BasePanel/AnchorCenter").All<TreasureItemCtr>().First(row => row.Node.IsShown).Child<Label>("DisableButton/Price/Label").Colour;
+        Assert.Equal(coins == 0, price.Red > 2 * price.Green);
     }
 
     [Fact]

@@ -1,8 +1,12 @@
+using SkiaSharp;
+
 namespace Game;
 
 /// <summary>One of the guild's treasures: what it does, and what its next level costs.</summary>
 public sealed class TreasureItemCtr : Component
 {
+    static readonly SKColor Red = new(205, 51, 51), Grey = new(56, 56, 56);
+
     readonly EnhanceStars stars = new();
 
     p_guild_treasure treasure = null!;
@@ -34,14 +38,10 @@ public sealed class TreasureItemCtr : Component
             Child<Label>(button + "/Price/Label").Text = level < rule.max_level ? $"{treasure.next_level_cost}" : Message.GetMessage("COMMON_MAX_LEVEL");
             Child<Sprite>(button + "/Price/Icon").Image = $"{rule.cost_item_id}";
         }
-        bool isMax = level >= rule.max_level, able = !isMax && CanRaise();
-        (Child("UseableButton").Active, Child("DisableButton").Active, Child("MaxLevelButton").Active) = (able, !able && !isMax, isMax);
-    }
-
-    bool CanRaise()
-    {
         var has = rule.cost_item_id == Items.GuildCoin ? Data.Guild!.guild_flag : Data.GetMarkItemAmount(rule.cost_item_id);
-        return GuildCtr.Me.tier != GUILD_TIER.MEMBER && has >= treasure.next_level_cost;
+        bool isMax = level >= rule.max_level, isShort = has < treasure.next_level_cost, able = !isMax && !isShort && GuildCtr.Me.tier != GUILD_TIER.MEMBER;
+        Child<Label>("DisableButton/Price/Label").Colour = isShort ? Red : Grey; // a plain member may not raise it, however much there is
+        (Child("UseableButton").Active, Child("DisableButton").Active, Child("MaxLevelButton").Active) = (able, !able && !isMax, isMax);
     }
 
     public void EnhanceEffectPlay() => stars.Play(Child("Box/Sprite"), scale: 0.8f);
