@@ -30,6 +30,7 @@ public sealed class PaintTests : IDisposable
         void Expect(Node top)
         {
             Assert.Equal(top.Get<Plain>().Colour, At(0, 0));
+            scene.Host.Input.Meant = null;
             scene.Click(0, 0);
             Assert.Equal(top.Name, hits[^1]);
         }

@@ -39,6 +39,42 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(["button", "button", "button"], log);
     }
 
+    /// <summary>It would buy what the first click only asks about, or press what lies below a popup that has just closed.</summary>
+    [Fact]
+    public void A_double_click_is_not_meant_for_what_has_come_up_under_it()
+    {
+        Node button = Button("button", 0, 0), question = Button("question", 0, 0);
+        question.Active = false;
+        scene.Click(0, 0);
+        scene.Click(0, 0);
+        question.Active = true;
+        scene.Click(0, 0);
+        Assert.Equal(["button", "button"], log);
+        for (int i = 0; i < 20; i++) scene.Host.Step();
+        scene.Click(0, 0);
+        question.Active = false;
+        scene.Click(0, 0);
+        Assert.Equal(["button", "button", "question"], log);
+        scene.Click(40, 0);
+        Assert.Equal("button", log[^1]);
+    }
+
+    /// <summary>Who hammers rewards away would buy the next summon. But in the end nothing would seem to answer any more.</summary>
+    [Fact]
+    public void Who_clicks_on_without_a_pause_gets_through_only_after_a_while()
+    {
+        Button("second", 0, 0);
+        Node first = Button("first", 0, 0);
+        first.Clicked += _ => first.Active = false;
+        for (int i = 0; i < 6; i++)
+        {
+            Assert.DoesNotContain("second", log);
+            scene.Click(0, 0);
+            for (int step = 0; step < 10; step++) scene.Host.Step();
+        }
+        Assert.Equal(["first", "second"], log);
+    }
+
     /// <summary>A button that goes on while it is held would spend everything meanwhile.</summary>
     [Fact]
     public void Nothing_is_held_while_the_player_looks_into_another_window()

@@ -35,6 +35,32 @@ public sealed class QuickHandTests : GameTest
         Assert.Equal(90, test.Client.Balance(Items.Waffle));
     }
 
+    /// <summary>He means what lies there meanwhile: the next page, but not the companion's next level, whose button lies under the one that links him.</summary>
+    [Fact]
+    public void Who_taps_on_while_he_waits_buys_nothing_that_the_answer_uncovers()
+    {
+        OpenCompanion();
+        Tap(Ui.Child(Enhance + "ButtonLink"), 0.5);
+        Node link = Ui.Child(Enhance + "Link/ButtonLink"), page = Ui.Child("UnitList/UnitPopup/Button/ButtonChange");
+        TapOn(link, link);
+        Assert.Equal((1, CompanionRule.LinkLevel), (Data.p_unit_list[Companion].link, Data.p_unit_list[Companion].enhance_lv));
+        game.Run(1);
+        TapOn(Ui.Child(Enhance + "ButtonEnhance"), page);
+        Assert.True(Ui.Child("UnitList/UnitPopup/Change").IsShown);
+
+        void TapOn(Node first, Node then)
+        {
+            var arrival = new TaskCompletionSource();
+            game.Way = (_, _) => arrival.Task;
+            game.Touch(first, 1);
+            game.Touch(then);
+            game.Way = null;
+            arrival.SetResult();
+            game.Run(0.1);
+            game.Touch(then);
+        }
+    }
+
     [Fact]
     public void A_companions_words_stay_while_he_speaks()
     {

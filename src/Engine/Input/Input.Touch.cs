@@ -7,9 +7,22 @@ public sealed partial class Input
     /// <summary>A finger that moves further than this drags and doesn't click.</summary>
     const float Threshold = 24;
 
+    /// <summary>Seconds from a click to the next in which nobody looks what lies there now.</summary>
+    const double Quick = 0.3;
+
+    /// <summary>Seconds after a click that did something in which a player who hammers can't stop yet. Who goes on then has seen what lies there.</summary>
+    const double Seen = 0.8;
+
     Node? held, dragged;
     Vector2 last, start;
     bool isDragging;
+    double touchedAt = double.NegativeInfinity, clickedAt = double.NegativeInfinity;
+
+    /// <summary>
+    /// What quick clicks in one place are meant for: the first thing that they have met, not what has come up there or was uncovered since. None
+    /// lets the next click choose.
+    /// </summary>
+    public Node? Meant { get; set; }
 
     /// <summary>
     /// The node that a touch at this point reaches: the uppermost one with a touch area there. The reach beyond a node's edge never
@@ -39,8 +52,11 @@ public sealed partial class Input
     void Press(Stage stage)
     {
         LetGo();
+        double now = Host.Current.Clock.Real;
+        bool goesOn = now - touchedAt < Quick && now - clickedAt < Seen && Vector2.Distance(start, Position) < Threshold;
         (start, last, isDragging) = (Position, Position, false);
         held = Hit(stage, Position);
+        if (!goesOn || Meant == null) Meant = held;
         if (Field != null && (held == null || !held.IsBelow(Field.Node))) Field = null;
         dragged = held;
         while (dragged is { Dragged: null }) dragged = dragged.Parent;
@@ -66,7 +82,10 @@ public sealed partial class Input
     {
         Node? clicked = !isDragging && held != null && Hit(stage, Position) == held ? held : null;
         LetGo();
-        clicked?.Clicked?.Invoke(clicked);
+        touchedAt = Host.Current.Clock.Real;
+        if (clicked?.Clicked is not { } click || Meant != null && Meant != clicked) return;
+        clickedAt = touchedAt;
+        click(clicked);
     }
 
     void Wheel(Stage stage, float steps)

@@ -39,6 +39,7 @@ public sealed partial class Script
     IEnumerator Press(double seconds)
     {
         Vector2 at = Reach(rest);
+        host.Input.Meant = null;
         host.Input.Add(new(InputKind.Down, at));
         yield return seconds > 0 ? Wait.Seconds(seconds) : null;
         host.Input.Add(new(InputKind.Up, at));

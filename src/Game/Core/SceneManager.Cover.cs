@@ -24,6 +24,8 @@ public sealed partial class SceneManager
         if (clickPreventionObj == null) return;
         if (on && !IsCovered) touchedCover = null;
         clickPreventionObj.Active = on;
+        // Who taps on while he waits means what lies below, not what the answer brings.
+        if (!on && Host.Input.Meant == clickPreventionObj && touchedCover is Vector2 touched) Host.Input.Meant = Input.Hit(Host.Stage, touched);
         if (waits == (patience != null)) return;
         if (patience is { IsRunning: false }) AdsManager.Ins.EndLoadingEffect();
         patience?.Stop();
