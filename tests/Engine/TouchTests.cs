@@ -118,6 +118,21 @@ public sealed class TouchTests : IDisposable
         Assert.Equal("below", below.Name);
     }
 
+    [Fact]
+    public void A_touch_that_stops_a_thrown_list_is_not_meant_for_what_passes_by()
+    {
+        Node list = scene.Add("list", 0, 0, 400, 400);
+        Button("row", 0, 0, scene.Add("rows", 0, 0, 400, 9000, list)).Size = new(400, 9000);
+        list.Add<Scroll>();
+        scene.Touch(InputKind.Down, 0, -100);
+        for (int way = 1; way <= 5; way++) scene.Touch(InputKind.Move, 0, 40 * way - 100);
+        scene.Touch(InputKind.Up, 0, 100);
+        scene.Click(0, 0);
+        Assert.Empty(log);
+        scene.Click(0, 0);
+        Assert.Equal(["row"], log);
+    }
+
     [Theory]
     [InlineData(45, "left")]
     [InlineData(65, "right")]

@@ -7,6 +7,10 @@ namespace Engine;
 public sealed class Scroll : Component
 {
     const float Friction = 2.6f, Spring = 14, Stretch = 0.4f, Slowest = 8, WheelStep = 220;
+
+    /// <summary>So fast that a touch stops the list, and isn't meant for what passes by.</summary>
+    const float Passing = 150;
+
     Node? content;
     Panel? panel;
     float offset, speed, dragged, top, wheel;
@@ -68,6 +72,7 @@ public sealed class Scroll : Component
     void Hold(bool down)
     {
         held = down;
+        if (down && Math.Abs(speed) > Passing) Host.Input.Meant = Node;
         if (down) (speed, wheel, dragged) = (0, 0, 0);
     }
 
