@@ -61,6 +61,36 @@ public sealed class QuickHandTests : GameTest
         }
     }
 
+    /// <summary>After a tap it leads back to the chapter whose reward it gave, into the fight that the hero has left, or pays for another effect than the one seen.</summary>
+    [Fact]
+    public void A_double_click_is_not_meant_for_what_a_button_has_become()
+    {
+        const string effect = "TavinInfo/HideOut/Popup/GetEffectChangePopup/ButtonComplete2";
+        test.SetItem(Items.Dia, 10_000);
+        test.Change("p_account", ("player_level", 300));
+        test.Change("p_info", ("last_chapter_id", PlayTest.World.r_stage_list[1].chapter_id));
+        test.Change("p_stage", ("chapter", 2));
+        test.Change("p_build_change_free", ("effect", 1));
+        test.Client.Play("api/HideOut/BuyBuilderEX", ("builder_id", 541001), ("cost_amount", "0"));
+        Begin(fights: true);
+        int fought = Data.p_stage.boss_kill;
+        Twice(Ui.Child("TopRightUI/TopRightInfo/ButtonRetreat"));
+        Assert.NotEqual(fought, Data.p_stage.boss_kill);
+
+        Script.Play(game.Host, "click TavinIconSprite\nwait 0.5\nclick Profile/Button/Stage\nwait 0.5");
+        Twice(Ui.Child("Profile/StageView/ScrollView/Chapter").All<ChapterInfoCtr>().First(c => c.Child("Button").IsShown).Child("Button"));
+        Assert.False(PopupManager.Ins.IsOpen);
+
+        Script.Play(game.Host, "back\nwait 0.5\nclick ButtonTavin\nwait 0.5\nclick TavinInfo/Button/Expedition\nwait 0.5\nclick HideOut/Tab/Table/Slot1\nwait 0.5\nclick Info/ButtonGetEffectChange\nwait 0.5");
+        Twice(Ui.Child(effect));
+        Assert.Single(game.Sent, path => path.EndsWith("ChangeBuildGetEffectEX", StringComparison.Ordinal));
+
+        void Twice(Node button)
+        {
+            for (int i = 0; i < 2; i++) game.Touch(button);
+        }
+    }
+
     [Fact]
     public void A_companions_words_stay_while_he_speaks()
     {

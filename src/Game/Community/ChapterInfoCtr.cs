@@ -67,6 +67,7 @@ public sealed class ChapterInfoCtr : Component, IRenewed
             Scene.uiManager!.getRewardLineCtr?.GetObject(reward);
             Data.CountMission([reward]);
             SetBtnState();
+            Host.Input.Meant = Node; // the same button leads back there now
             Scene.uiManager.StageClearRewardNewMark();
         }).Frees(button);
     }

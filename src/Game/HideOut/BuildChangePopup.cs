@@ -71,6 +71,7 @@ public abstract class BuildChangePopup : ScreenPopup, IBuildPopup, IRenewed
             (Child("After/Value").Active, Child("After/LabelMessage").Active) = (true, false);
             Child("After/Value").Bounce();
             ShowButtons();
+            Host.Input.Meant = Node; // nobody throws away what he hasn't seen yet
         }).Frees(button);
     }
 }

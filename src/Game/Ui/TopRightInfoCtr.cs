@@ -92,6 +92,7 @@ public sealed partial class TopRightInfoCtr : Component, IPanel
         Sound.Click();
         Data.StageBossKillChage(Data.p_stage.boss_kill == 0 ? 1 : 0);
         Events.PostNotification(EVENT_TYPE.BOSS_KILL_CHANGE, this);
+        Host.Input.Meant = Node; // a double click would take it back
     }
 
     /// <summary>Slides the menu behind its button, or out again.</summary>
