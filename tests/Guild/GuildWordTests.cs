@@ -55,6 +55,20 @@ public sealed class GuildWordTests : GuildPlayers
         Assert.Equal(Message.GetMessage("GUILD_MEMBER_ALREADY"), Said);
     }
 
+    /// <summary>The next one in the list has taken his place by then.</summary>
+    [Fact]
+    public void A_double_click_turns_one_applicant_down()
+    {
+        Found(me, "등대지기");
+        foreach (string name in (string[])["someone", "next"]) Ask(Player(name), me);
+        using GameClient game = Open();
+        Script.Play(game.Host, "click GuildManagementButton\nwait 0.5\nclick JoinManaging/SettingButton\nwait 0.5");
+        Node button = Screen.Child("BasePanel/RequestJoinUesrListPanel/Scrollview/Table/RequestJoinUserItem/Buttons/CancelButton");
+        int waiting = Test.Data.Rows("p_guild_request", ("guild_uid", GuildOf(me))).Count();
+        for (int i = 0; i < 2; i++) game.Touch(button);
+        Assert.Equal(waiting - 1, Test.Data.Rows("p_guild_request", ("guild_uid", GuildOf(me))).Count());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

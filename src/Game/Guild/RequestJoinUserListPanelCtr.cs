@@ -56,7 +56,9 @@ public sealed class RequestJoinUserListPanelCtr : GuildPanel
     {
         string? why = code switch { -2 => "GUILD_MEMBER_ALREADY", -1 => "GUILD_MEMBER_FULL", _ => null };
         if (why != null) PopupManager.Ins.PopupCommonMsg(Message.GetMessage(why));
-        if (left != null && Node.IsShown) Fill(left);
+        if (left == null || !Node.IsShown) return;
+        Fill(left);
+        Host.Input.Meant = Node; // a double click was for one of them, and the next has taken his place
     }
 
     protected override void Close(Node? clicked)
