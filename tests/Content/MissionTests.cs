@@ -52,6 +52,17 @@ public sealed class MissionTests : GameTest
         Assert.False(Ui.Child("TopRightUI/TopRightInfo/Button/Object/ButtonMission/Sprite").Active);
     }
 
+    /// <summary>The next one has moved up into the place of the one that was taken.</summary>
+    [Fact]
+    public void Rewards_can_be_tapped_away_quickly()
+    {
+        Data.mission_count.CountMonsterKill(200);
+        Requests.MissionCheckPlus(MissionId.Waffles, 99);
+        Play("click ButtonIconView; wait 0.5; click ButtonMission; wait 0.5");
+        for (int i = 0; i < 2; i++) game.Touch(Ui.Child(Daily + "Scrollview/Grid").Children[1].Child("RewardGetButton"));
+        Assert.Equal(2, game.Sent.Count(path => path.EndsWith("MissionRewardGetEX", StringComparison.Ordinal)));
+    }
+
     /// <summary>The first goal pays 20 dia, the first story and a chapter 100 each; a horn is the thanks for many summons.</summary>
     [Fact]
     public void What_is_received_counts_wherever_it_comes_from()

@@ -106,7 +106,10 @@ public sealed class MissionCtr : ScreenPopup, IScreen, INews, IRenewed
             Events.PostNotifications(this, EVENT_TYPE.GET_DIA, EVENT_TYPE.GET_GOLD, EVENT_TYPE.GET_GIFT);
             if (mission!.item_id == Items.Dia) Data.mission_count.CountDiaGet(mission.item_count);
         }
-        if (state != MISSION_STATE.NONE) UpdatePanel();
+        if (state == MISSION_STATE.NONE) return;
+        UpdatePanel();
+        // Who taps his rewards away means the next one, too, which has moved up.
+        if (Input.Hit(Host.Stage, Host.Input.Position) is { Name: "RewardGetButton" } next) Host.Input.Meant = next;
     }
 
     protected override void Close(Node? clicked)
