@@ -211,6 +211,17 @@ public sealed class ShopTests : GameTest
         Assert.Equal(ending == StoreFailure.Postponed ? 30 : 0, Mailed().GetValueOrDefault(Items.Dia));
     }
 
+    /// <summary>Between them the screen would flash.</summary>
+    [Fact]
+    public void What_was_bought_takes_the_questions_place()
+    {
+        Tap(Find(Data.r_shop_list.Single(s => s.shop_id == 7814004)).Child("BuyButton"), 0.5);
+        Node question = Ui.Child("ShopItemPopup");
+        Tap(question.Child("Popup/BuyButton"), 0);
+        for (int step = 0; step < 30; step++, game.Run(1 / 60.0)) Assert.True(question.IsShown || Ui.itemGetPopUpCtr!.Node.IsShown);
+        Assert.False(question.IsShown);
+    }
+
     [Fact]
     public void Income_is_not_sold_to_a_player_without_any()
     {

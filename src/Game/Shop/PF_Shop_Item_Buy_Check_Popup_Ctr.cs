@@ -84,8 +84,7 @@ public sealed class PF_Shop_Item_Buy_Check_Popup_Ctr : ScreenPopup, IRenewed
         // Prices and balances may have changed since it was opened.
         offer = new Offer(offer.Shop);
         if (!offer.IsBuyable) return;
-        Requests.BuyShopItem(offer, offer.Take());
-        Hide();
+        Requests.BuyShopItem(offer, offer.Take(), Hide).Frees(button!);
     }
 
     void Hide() => Node.Active = false;

@@ -7,8 +7,13 @@ public sealed partial class DataUpdateManager
 {
     /// <summary>Buys an offer that costs no money, and shows what came.</summary>
     /// <param name="goods">What it gives, slot by slot.</param>
-    internal ServerRequest BuyShopItem(Offer offer, List<reward_item> goods) => Request("api/Shop/BuyShopItemEX", failed: 0,
-        code => BuyShopEndFunc(code, offer.Shop, goods),
+    /// <param name="ended">Happens before that, and also when nothing was bought.</param>
+    internal ServerRequest BuyShopItem(Offer offer, List<reward_item> goods, Action? ended = null) => Request("api/Shop/BuyShopItemEX", failed: 0,
+        code =>
+        {
+            ended?.Invoke();
+            BuyShopEndFunc(code, offer.Shop, goods);
+        },
         keys: Keys(offer, goods),
         accepted: reply =>
         {
