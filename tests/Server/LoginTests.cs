@@ -87,7 +87,7 @@ public class LoginTests
         Data.RefreshPlayerData(code => saved = code);
         Script.Play(game.Host, """
             click TavinInfo/Button/Expedition
-            click HideOut/Tab/Table/Slot1
+            tap HideOut/Tab/Table/Slot1
             wait 0.5
             click Builder1/ButtonStart
             back
