@@ -123,6 +123,18 @@ public class TablesTests(TablesTests.World world) : IClassFixture<TablesTests.Wo
         Assert.Equal(200, server.RootElement.GetProperty("b_guild_system")[0].GetProperty("guild_create_need_player_rank").GetInt32());
     }
 
+    /// <summary>Bonuses of a kind add up, and those on attack soon to thousands of percent. What comes later must still change a number with four digits.</summary>
+    [Fact]
+    public void What_a_building_or_a_guilds_treasure_adds_can_be_seen()
+    {
+        Server.Reference data = PlayTest.World;
+        var gifts = data.s_build_list.Select(build => ((State.OPTION)build.effect_id, build.effect_value, BuildRule.FirstLevel))
+            .Concat(data.r_guild_treasure_list.Select(treasure => (treasure.effect_id, treasure.glowth_value, b_guild_system.FirstLevel)));
+        foreach (var (option, value, level) in gifts.Where(gift => data.r_option_list.Exists(o => o.option_id == gift.Item1 && o.option_value == 1)))
+            foreach (Server.s_growth player in data.s_growth_list.Where(row => row.player_level >= level))
+                Assert.True(value / (100 + player.option.GetValueOrDefault(option)) >= 0.0005, $"{option} +{value}% at account level {player.player_level}");
+    }
+
     /// <summary>Frames of items begin with a plain one, so a rarity's colour is one further there.</summary>
     [Fact]
     public void What_calls_a_companion_wears_his_rarity()

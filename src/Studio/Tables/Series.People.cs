@@ -61,10 +61,14 @@ static partial class Series
 
     static IEnumerable<TableRow> Shop(List<TableRow> goods) => goods.Select(row => row.With(new() { ["_hours"] = row.Int("term") / 60 }));
 
-    /// <summary>Two minutes with the piece itself, which is what it promises before it is bought, and with each level; twice that with the tenth.</summary>
+    /// <summary>
+    /// The notebook's pocket: two minutes with the piece itself, which is what it promises before it is bought, and with each level; twice that with
+    /// the tenth. The fist's blow: each level adds more than the one before, as everything else does that adds to the attack.
+    /// </summary>
     static IEnumerable<TableRow> EquipmentSteps(List<TableRow> _) =>
+        from step in new (int Effect, Func<int, double> Adds)[] { (271041, n => n == 10 ? 240 : 120), (271045, n => n == 1 ? 15 : 5 * Math.Pow(1.04, n - 1)) }
         from n in Range(1, 150)
-        select new TableRow { ["effect_id"] = 271041, ["equip_level"] = n, ["add_value"] = n == 10 ? 240 : 120 };
+        select new TableRow { ["effect_id"] = step.Effect, ["equip_level"] = n, ["add_value"] = (int)Math.Round(step.Adds(n)) };
 
     static IEnumerable<TableRow> AncientPowerLevels(List<TableRow> _) =>
         from n in Range(0, 51)
