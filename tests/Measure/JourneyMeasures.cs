@@ -8,11 +8,13 @@ public static class JourneyMeasures
     const int Days = 180, Month = 30;
     const double Never = double.PositiveInfinity;
 
+    static readonly int[] Levels = [100, 150, 200];
+
     /// <summary>How far a day may lie from the planned one.</summary>
     const double Tolerance = 0.25;
 
-    /// <summary>The first land goes by so fast that luck counts: so many players tell its day.</summary>
-    const int Lucks = 3;
+    /// <summary>At the beginning luck counts by days: so many players tell when they are through the first land and have their account's levels.</summary>
+    const int Lucks = 8;
 
     [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> JourneySteady() =>
@@ -36,10 +38,10 @@ public static class JourneyMeasures
             yield return ($"{habit.Name}, day {journey.Day}: {journey.Standing}, {journey.Bought} purchases; stage", journey.Best, "reported", true);
             if (journey.Day == Month) yield return Most($"{habit.Name}: longest hours without a new stage in a month", journey.Wall, habit.Night * (1 + Tolerance));
         }
-        double first = Enumerable.Range(2, Lucks - 1).Select(luck => DaysInFirstLand(habit, luck)).Append(journey.Lands.GetValueOrDefault(2, Never)).Average();
-        yield return Within($"{habit.Name}: days to land 2", first, habit.Lands[0]);
+        List<double[]> beginnings = [.. Enumerable.Range(2, Lucks - 1).AsParallel().Select(luck => Begin(habit, luck)), Beginning(journey)];
+        yield return Within($"{habit.Name}: days to land 2", beginnings.Average(days => days[0]), habit.Lands[0]);
         foreach ((int land, int planned) in ((int[])[5, 10]).Zip(habit.Lands[1..])) yield return Within($"{habit.Name}: days to land {land}", journey.Lands.GetValueOrDefault(land, Never), planned);
-        foreach ((int level, int planned) in ((int[])[100, 150, 200]).Zip(habit.Levels)) yield return Within($"{habit.Name}: days to account level {level}", journey.Levels.GetValueOrDefault(level, Never), planned);
+        foreach ((int i, int level) in Levels.Index()) yield return Within($"{habit.Name}: days to account level {level}", beginnings.Average(days => days[i + 1]), habit.Levels[i]);
         var (kind, room) = journey.Honesty.Room.MinBy(earned => earned.Value);
         yield return Least($"{habit.Name}: times as strict as the server could be with him ({kind})", room, 2);
         var (place, part) = journey.Honesty.Luck;
@@ -48,12 +50,15 @@ public static class JourneyMeasures
         yield return Most($"{habit.Name}: kinds of things without use for a month ({string.Join(' ', journey.Idle(Month))})", journey.Idle(Month).Count(), 0);
     }
 
-    static double DaysInFirstLand(Habit habit, int luck)
+    static double[] Begin(Habit habit, int luck)
     {
         using var journey = new Journey(habit, luck);
-        while (!journey.Lands.ContainsKey(2) && journey.Day < Month) journey.LiveThroughDay();
-        return journey.Lands.GetValueOrDefault(2, Never);
+        while (Beginning(journey).Contains(Never) && journey.Day < Days) journey.LiveThroughDay();
+        return Beginning(journey);
     }
+
+    /// <summary>The days until the journey's second land and each of the account's levels.</summary>
+    static double[] Beginning(Journey journey) => [journey.Lands.GetValueOrDefault(2, Never), .. Levels.Select(level => journey.Levels.GetValueOrDefault(level, Never))];
 
     static (string name, double value, string goal, bool ok) Within(string name, double days, int planned)
     {
