@@ -45,6 +45,21 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void A_new_land_stays_hidden_until_its_rings_open()
+    {
+        Assert.NotNull(Hero);
+        Node rings = Ui.Child("TopUI/StagetInfoCtr/Rings");
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Post(EVENT_TYPE.NEXT_CONTINENT, Data.p_stage.Continent_Id);
+            for (int step = 0; step < 300 && !rings.Active; step++) Run(1 / 60.0);
+            Assert.True(rings.Active);
+            Assert.All(rings.Children, ring => Assert.Equal(0, ring.Get<Plain>().Hole));
+            Run(2);
+        }
+    }
+
+    [Fact]
     public void What_opens_is_announced_and_its_card_says_until_then_when_it_will()
     {
         const string title = "TopUI/StagetInfoCtr/Card/Title", golems = "Contents/List/Dungeon/";
@@ -66,6 +81,19 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(Message.GetMessage(Data.r_dungeon_list[0].dungeon_name_tk), Text(title));
         Ui.ContentsOpen();
         Assert.True(Ui.Child(golems + "Open").IsShown);
+
+        // A new land tells its own name first.
+        r_stage land = Data.r_stage_list.First(s => s.chapter == 1 && Data.r_dungeon_list.Exists(quarry => quarry.Need_Chapter_Id == s.chapter_id));
+        Data.p_stage.SetContinent_Id(land.continent_id);
+        Data.p_stage.SetChapter(1);
+        Data.p_info.last_chapter_id = land.chapter_id;
+        Post(EVENT_TYPE.NEXT_CONTINENT, land.continent_id);
+        Post(EVENT_TYPE.BOSS_KILL_CHANGE);
+        Run(1);
+        Assert.Equal(Message.GetMessage(Data.r_continent_list.Find(c => c.continent_id == land.continent_id)!.continent_name), Text(title));
+        Ui.stageInfoCtr!.ShowOpened(ExploreRule.FirstLevel); // takes its place
+        Run(6);
+        Assert.Equal(Message.GetMessage(Data.r_dungeon_list.Find(quarry => quarry.Need_Chapter_Id == land.chapter_id)!.dungeon_name_tk), Text(title));
 
         static void Rise() => Data.AddAccountExp((int)(Data.p_account.next_exp - Data.p_account.player_exp));
     }

@@ -16,6 +16,9 @@ public sealed partial class StageInfoCtr
         (ContentsCtr.ExpeditionLevel, "UI_CONTENTS_EXPEDITION"), (b_guild_system.FirstLevel, "UI_CONTENTS_GUILD"),
     ];
 
+    /// <summary>What the card says once it has gone, whatever it says until then.</summary>
+    Action? next;
+
     // They open from the middle of the land, wherever the open panel lets it stand.
     Tween OpenInRings(Node curtain)
     {
@@ -24,15 +27,18 @@ public sealed partial class StageInfoCtr
         if (BattleSceneManager.Ins.Find("BackGroundCanvas/Behind") is { } land) rings.WorldPosition = land.WorldPosition;
         float widest = new Vector2(Screen.Width / 2, Host.Screen.Height / 2 + Math.Abs(rings.WorldPosition.Y)).Length();
         curtain.Alpha = 0;
+        Open(0); // as wide as last time, they would let the land flash up
         rings.Active = true;
-        return Host.Tweens.Run(curtain, Opening, part =>
+        return Host.Tweens.Run(curtain, Opening, Open).Eased(Ease.Linear).OnDone(() => rings.Active = false);
+
+        void Open(float part)
         {
             for (int i = 0; i <= last; i++)
             {
                 float own = Math.Clamp((part - (last - i) * Behind) / (1 - last * Behind), 0, 1);
                 rings.Children[i].Get<Plain>().Hole = widest * own * own;
             }
-        }).Eased(Ease.Linear).OnDone(() => rings.Active = false);
+        }
     }
 
     void ShowLand()
@@ -41,12 +47,19 @@ public sealed partial class StageInfoCtr
         string? land = Data.r_continent_list.Find(c => c.continent_id == place.Continent_Id)?.continent_name;
         string chapter = Message.GetMessage("CHAPTER_STAGE", [$"{place.Chapter}"]);
         int id = Data.r_stage_list.Find(s => s.continent_id == place.Continent_Id && s.chapter == place.Chapter)?.chapter_id ?? 0;
-        // A chapter that opens a quarry says so when the player first comes there.
-        if (id == Data.p_info.last_chapter_id && Data.r_dungeon_list.Find(quarry => quarry.Need_Chapter_Id == id) is { } opened)
-            ShowCard(chapter, Message.GetMessage(opened.dungeon_name_tk),
-                Message.GetMessage("QUARRY_OPENED", [Message.GetMessage("UI_TAB_CONTENTS"), Message.GetMessage("UI_CONTENTS_GOLEM")]), LongCard);
-        else ShowCard(chapter, Message.GetMessage(land), Message.GetMessage($"LAND_{place.Continent_Id}"), ShortCard);
+        r_dungeon? opened = id == Data.p_info.last_chapter_id ? Data.r_dungeon_list.Find(quarry => quarry.Need_Chapter_Id == id) : null;
+        // A chapter that opens a quarry says so when the player first comes there; a new land tells its own name before.
+        if (opened != null && place.Chapter > 1)
+        {
+            ShowQuarry(chapter, opened);
+            return;
+        }
+        if (opened != null) next = () => ShowQuarry("", opened);
+        ShowCard(chapter, Message.GetMessage(land), Message.GetMessage($"LAND_{place.Continent_Id}"), ShortCard);
     }
+
+    void ShowQuarry(string note, r_dungeon quarry) => ShowCard(note, Message.GetMessage(quarry.dungeon_name_tk),
+        Message.GetMessage("QUARRY_OPENED", [Message.GetMessage("UI_TAB_CONTENTS"), Message.GetMessage("UI_CONTENTS_GOLEM")]), LongCard);
 
     /// <summary>Tells of what the account's level has just opened, if it has.</summary>
     public void ShowOpened(int level)
@@ -65,6 +78,11 @@ public sealed partial class StageInfoCtr
         Host.Tweens.Kill(card);
         (card.Active, card.Alpha) = (true, 0);
         card.Bounce(0.3f, 2 * Appearing);
-        card.FadeTo(1, Appearing).RealTime().OnDone(() => card.FadeTo(0, 2 * Appearing).After(seconds).RealTime().OnDone(() => card.Active = false));
+        card.FadeTo(1, Appearing).RealTime().OnDone(() => card.FadeTo(0, 2 * Appearing).After(seconds).RealTime().OnDone(() =>
+        {
+            card.Active = false;
+            (Action? say, next) = (next, null);
+            say?.Invoke();
+        }));
     }
 }
