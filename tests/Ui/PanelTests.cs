@@ -20,6 +20,21 @@ public sealed class PanelTests : MainSceneTest
         Assert.Equal([], Ui.Node.Children.Concat(Ui.trnCenterUI.Children).Where(panel => !panel.Active && panel.MadeChildren.Count > 0).Select(panel => panel.Name));
     }
 
+    /// <summary>It stands on the panel's upper edge, and comes up with it.</summary>
+    [Fact]
+    public void The_chat_button_does_not_pass_over_a_panel_that_opens()
+    {
+        const float gap = 16;
+        Ui.SaveInfoOpen();
+        Run(1);
+        Play("click TavinInfo/Button/Expedition");
+        for (int i = 0; i < 20; i++)
+        {
+            Assert.InRange(Ui.Child("TavinInfo").Y + UIManager.HeightOf(UIManager.RaisedTop), 0, Ui.Child("ChatPanel/PanelEdge").Y + gap);
+            Run(1 / 60.0);
+        }
+    }
+
     [Fact]
     public void No_corner_of_a_picture_sticks_out_of_its_frame()
     {

@@ -32,7 +32,7 @@ public sealed class ExpeditionCtr : ScreenPopup, IPanel, IScreen, IRenewed
     public void Open()
     {
         Show();
-        Scene.uiManager!.StandAbove(UIManager.RaisedTop);
+        Scene.uiManager!.Raise(Node, UIManager.RaisedTop);
         BattleSceneManager.Ins.unitCtr_Player.SaveStrength();
         Refresh();
     }

@@ -14,7 +14,7 @@ public sealed class ExploreCtr : ScreenPopup, IScreen
     /// <summary>The ways show themselves as they are now.</summary>
     public void Open()
     {
-        Scene.uiManager!.StandAbove(UIManager.RaisedTop);
+        Scene.uiManager!.Raise(Node, UIManager.RaisedTop);
         Show();
     }
 

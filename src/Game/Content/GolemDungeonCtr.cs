@@ -10,7 +10,7 @@ public sealed class GolemDungeonCtr : ScreenPopup, IScreen, IRenewed
     public void Open()
     {
         Show();
-        Scene.uiManager!.StandAbove(UIManager.RaisedTop);
+        Scene.uiManager!.Raise(Node, UIManager.RaisedTop);
         BattleSceneManager.Ins.unitCtr_Player.SaveStrength();
         UpdatePlayerCostInfo();
         foreach ((GolemDungeonInfoCtr entry, r_dungeon quarry) in golemDungeonInfoCtrList.Zip(Data.r_dungeon_list)) entry.init(quarry);

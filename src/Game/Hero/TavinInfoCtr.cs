@@ -51,8 +51,10 @@ public sealed class TavinInfoCtr : Component, IPanel, ITab
     void ClickTab(Node? button)
     {
         Sound.Click();
+        float before = Top;
         ShowTab(button!.Name);
-        Scene.uiManager!.StandAbove(Top);
+        if (Top < before) Scene.uiManager!.Raise(Node, Top);
+        else Scene.uiManager!.StandAbove(Top);
         switch (button.Name)
         {
             case "Level": tavinLevelCtr.init(); break;

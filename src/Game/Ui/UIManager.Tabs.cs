@@ -57,18 +57,20 @@ public sealed partial class UIManager
         ClosePanels();
         state = which;
         ITab? tab = tabs[(int)which];
-        float edge = panelEdge.Y, top = tab?.Top ?? BarTop;
-        StandAbove(top);
+        if (tab is Component panel) Raise(panel.Node, tab.Top);
+        else StandAbove(BarTop);
         HoldChat(tab as IRisingTab);
         tab?.Open(page);
-        if (tab is Component panel) SlideIn(panel.Node, HeightOf(top) - edge);
         ChatWidthSetting(!IsRising(which));
     }
 
-    // It comes up from behind the bar; a taller one from where the last one's edge was, together with the fight that makes room.
-    static void SlideIn(Node panel, float more)
+    /// <summary>Lets a panel come up from behind the bar; a taller one from where the last one's edge was, together with the fight that makes room.</summary>
+    /// <param name="top">The panel's upper edge on a screen 1920 high.</param>
+    public void Raise(Node panel, float top)
     {
         const float leastWay = 60;
+        float more = HeightOf(top) - panelEdge.Y;
+        StandAbove(top);
         Host.Tweens.Kill(panel);
         panel.Y = -Math.Max(leastWay, more);
         panel.MoveYTo(0, Moving).Eased(more > leastWay ? Ease.OutQuad : Ease.OutBack).RealTime();
