@@ -99,6 +99,20 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void The_quarry_that_pays_best_is_in_sight()
+    {
+        Node list = Ui.Child("GolemDungeon/ScrollView");
+        foreach (int best in (ReadOnlySpan<int>)[0, 3, 6]) // weeks may lie between, in the same run of the game
+        {
+            Data.p_info.last_chapter_id = Data.r_dungeon_list[best].Need_Chapter_Id;
+            Ui.AllClose();
+            Ui.OpenScreen("GolemDungeon");
+            Run(0.5);
+            Assert.True(list.Contains(GameClient.Middle(list.Child("Table").Children[best].Child("ButtonJoin"))));
+        }
+    }
+
+    [Fact]
     public void A_boss_who_stands_to_the_end_of_his_time_sends_the_player_back()
     {
         const string clock = "TopUI/StagetInfoCtr/BossInfoCtr/BossTime/Label", stage = "TopUI/StagetInfoCtr/StageLabel";

@@ -7,6 +7,9 @@ public sealed class GolemDungeonCtr : ScreenPopup, IScreen, IRenewed
 
     readonly List<GolemDungeonInfoCtr> golemDungeonInfoCtrList = [];
 
+    /// <summary>The last open quarry, when the list was opened last.</summary>
+    int best = -1;
+
     public void Open()
     {
         Show();
@@ -14,6 +17,18 @@ public sealed class GolemDungeonCtr : ScreenPopup, IScreen, IRenewed
         BattleSceneManager.Ins.unitCtr_Player.SaveStrength();
         UpdatePlayerCostInfo();
         foreach ((GolemDungeonInfoCtr entry, r_dungeon quarry) in golemDungeonInfoCtrList.Zip(Data.r_dungeon_list)) entry.init(quarry);
+        ShowBest();
+    }
+
+    // The last open quarry pays many times what the others do: it is in sight, until the player turns to another.
+    void ShowBest()
+    {
+        int last = Math.Max(0, Data.r_dungeon_list.FindLastIndex(GolemDungeonInfoCtr.IsOpen));
+        if (last == best) return;
+        best = last;
+        Node quarry = golemDungeonInfoCtrList[best].Node;
+        Scroll list = Child<Scroll>("ScrollView");
+        list.MoveTo(quarry.Height - quarry.Y - list.Node.Height);
     }
 
     protected override void OnCreated()
