@@ -222,6 +222,25 @@ public sealed class ShopTests : GameTest
         Assert.False(question.IsShown);
     }
 
+    /// <summary>Otherwise the shop flashes up before the popup with the result.</summary>
+    [Fact]
+    public void What_has_asked_stays_until_the_answer_is_shown()
+    {
+        Tap(Find(Data.r_shop_list.First(s => s.price_type == ShopRule.Ad)).Child("AdButton"), 3);
+        Stays("PF_Interlude", () => Ui.itemGetPopUpCtr!.Node.Active);
+        CloseAll();
+        Tap(Find(Data.r_shop_list.First(s => s.price_type == ShopRule.Money)).Child("BuyButton"));
+        Tap(Ui.Child("ShopPackagePopup/Popup/BuyButton"));
+        Tap(Till!.Child("Popup/YesButton"), 0);
+        Stays(Till!.Name, () => Scene.popup_top.Find("PF_Bought") != null);
+
+        void Stays(string asked, Func<bool> isAnswered)
+        {
+            for (; !isAnswered(); game.Run(1 / 60.0)) Assert.NotNull(Scene.popup_top.Find(asked));
+            Assert.Null(Scene.popup_top.Find(asked));
+        }
+    }
+
     [Fact]
     public void Income_is_not_sold_to_a_player_without_any()
     {

@@ -41,6 +41,20 @@ public sealed class PopupTests : MainSceneTest
         Assert.Empty(Scene.BackButtonList);
     }
 
+    /// <summary>Between their veils the screen would flash.</summary>
+    [Fact]
+    public void A_popup_in_anothers_place_is_dark_at_once()
+    {
+        Open("message");
+        Run(1 / 60.0);
+        Assert.InRange(Popup!.Alpha, 0, 0.9f);
+        Node close = Popup.Child("Panel/CloseButton");
+        close.Clicked!(close);
+        Open("message");
+        Run(1 / 60.0);
+        Assert.Equal(1, Popup!.Alpha);
+    }
+
     [Fact]
     public void A_review_is_asked_for_when_the_player_comes_back_and_never_over_a_question()
     {

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Game;
 
 /// <summary>
@@ -6,6 +8,9 @@ namespace Game;
 /// </summary>
 public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
 {
+    /// <summary>Seconds after which the player sees again where he is, however long the answer takes.</summary>
+    const double LongestStay = 0.8;
+
     int animations;
 
     /// <summary>Keeps profile, chat report, coupon, account and chapter actions single.</summary>
@@ -61,6 +66,21 @@ public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
     {
         animations += on ? 1 : -1;
         UpdateCover();
+    }
+
+    /// <summary>
+    /// Closes what has made the player wait, as soon as he has his answer; at once when he doesn't wait. The screen below it would flash up before the
+    /// popup with the result.
+    /// </summary>
+    internal void AfterWaiting(Action close)
+    {
+        Run(Wait());
+
+        IEnumerator Wait()
+        {
+            for (double end = Host.Clock.Real + LongestStay; Awaited.Count > 0 && Host.Clock.Real < end;) yield return null;
+            close();
+        }
     }
 
     internal void UpdateCover() => Scene.SetClickPrevention(Awaited.Count > 0 || animations > 0, waits: Awaited.Count > 0);

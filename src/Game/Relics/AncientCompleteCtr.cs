@@ -27,7 +27,7 @@ public sealed class AncientCompleteCtr : Component
         foreach ((r_ancient_equip piece, Node tool) in AncientEquipCtr.PiecesOf(set).Zip(Child("Tools").Children))
             tool.Child<Sprite>("Icon").Image = $"{piece.ancient_equip_id}";
         foreach ((int i, Node ray) in Child("Rays").Children.Index()) ray.Rotation = 360f * i / Child("Rays").Children.Count;
-        Node.Alpha = 0.1f;
+        Node.Alpha = 0.78f; // as dark as the veil behind the rewards, in whose place it comes
         Node.FadeTo(1, 0.3).RealTime();
         Scene.PushBack(Close);
         Run(Play());

@@ -19,9 +19,7 @@ interface IArrival
 // From a summon to its rewards.
 public sealed partial class GachaPopupCtr
 {
-    static readonly Wait Fades = Wait.Seconds(0.2);
-
-    /// <summary>Shows who arrives. The rewards open before the scene has quite gone, and can be closed after that.</summary>
+    /// <summary>Shows who arrives. The rewards open over the scene while it fades, or the page would flash between them; they can be closed after that.</summary>
     /// <param name="finish">Opens the rewards.</param>
     IEnumerator Summon(bool isAncient, Action finish)
     {
@@ -37,7 +35,6 @@ public sealed partial class GachaPopupCtr
             scene.ScaleTo(Vector2.One, arrival.Opening).Eased(Ease.InCubic);
             yield return arrival.Play();
             scene.FadeTo(0, 0.3);
-            yield return Fades;
             covers = false;
             Requests.Cover(false);
             finish();

@@ -26,9 +26,14 @@ public sealed class Interlude : IRewardedAds
         actor.Node.X = -Wing;
         actor.Node.MoveXTo(Wing, Length).Eased(Ease.Linear).RealTime().OnDone(() =>
         {
-            stage.Destroy();
             Scene.BackButtonList.Remove(GoOn);
             earned();
+            // The reward is asked for in the next step.
+            Host.Current.OnMainThread(() => Requests.AfterWaiting(() =>
+            {
+                stage.Destroy();
+                Entrance.MakeWay();
+            }));
         });
     }
 

@@ -16,8 +16,8 @@ public sealed class ToyStore(string? file) : IStore
     IReadOnlyList<string> products = [];
     IStoreListener listener = null!;
 
-    /// <summary>The question that was asked last, and what it is about.</summary>
-    (Node Popup, string Product) till;
+    /// <summary>The open question, and what it is about; none once it has its answer.</summary>
+    (Node Popup, string Product)? till;
 
     /// <summary>How a purchase ends to which the player says yes; none for a good end. For trying out.</summary>
     public StoreFailure? Ending { get; set; }
@@ -65,12 +65,13 @@ public sealed class ToyStore(string? file) : IStore
 
     void Answer(bool yes)
     {
-        (Node popup, string product) = till;
+        if (till is not var (popup, product)) return;
+        till = null;
         Sound.Click();
         Scene.BackButtonList.Remove(No);
-        popup.Destroy();
         if (yes) Sell(product);
         else Fail(product, StoreFailure.Cancelled);
+        Requests.AfterWaiting(popup.Destroy);
     }
 
     void Sell(string product)

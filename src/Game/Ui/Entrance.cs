@@ -12,9 +12,17 @@ public sealed class Entrance : Component
     public Node? whole;
 
     float below;
+    long shown;
+
+    sealed class Last
+    {
+        /// <summary>The step in which something that had come forward went.</summary>
+        public long Gone = -1;
+    }
 
     protected override void OnShown()
     {
+        shown = Host.Clock.Steps;
         Show(0);
         Host.Tweens.Run(this, Time, Show).Eased(Ease.OutCubic).RealTime();
     }
@@ -23,7 +31,11 @@ public sealed class Entrance : Component
     {
         Host.Tweens.Kill(this);
         Show(1);
+        MakeWay();
     }
+
+    /// <summary>Something that has covered the screen is gone: what comes forward in this step takes its place.</summary>
+    public static void MakeWay() => Host.Service<Last>().Gone = Host.Clock.Steps;
 
     // Whoever gives it another place meanwhile is heeded.
     void Show(float part)
@@ -32,6 +44,7 @@ public sealed class Entrance : Component
         float now = Below * (1 - part);
         node.Y += below - now;
         below = now;
-        node.Alpha = Math.Min(1, Faint + 2 * part);
+        // What takes another's place at once only rises: between two veils the screen would flash.
+        node.Alpha = Host.Service<Last>().Gone >= shown ? 1 : Math.Min(1, Faint + 2 * part);
     }
 }
