@@ -7,7 +7,9 @@ namespace Game;
 public sealed class StartValleyCtr : Component
 {
     const float Sway = 26, Way = 1150, Lowest = -330;
-    const float RunSpeed = 420;
+
+    /// <summary>How far they all run, and how fast: from outside the picture, each in his place beside the others.</summary>
+    const float Road = 1070, RunSpeed = 420;
 
     protected override void OnFirstStep()
     {
@@ -40,8 +42,7 @@ public sealed class StartValleyCtr : Component
         figure.Data = data;
         figure.Play("Run", loop: true);
         Vector2 place = person.Position;
-        float way = place.X + Screen.Width / 2 + 200;
-        person.X -= way;
-        person.MoveXTo(place.X, way / RunSpeed).Eased(Ease.OutSine).OnDone(() => figure.Play("Idle", loop: true, mix: 0.2f));
+        person.X -= Road;
+        person.MoveXTo(place.X, Road / RunSpeed).Eased(Ease.OutSine).OnDone(() => figure.Play("Idle", loop: true, mix: 0.2f));
     }
 }
