@@ -38,12 +38,12 @@ public sealed class AcientSummonEffectCtr : Component, IArrival
 
     static void Leap(Node piece, Vector2 to, float pitch)
     {
-        const float high = 320;
-        piece.Active = true;
+        const float high = 320, small = 0.4f;
+        (piece.Position, piece.Scale, piece.Active) = (Vector2.Zero, new(small), true);
         Host.Tweens.Run(piece, 0.5, part =>
         {
             piece.Position = to * part + new Vector2(0, 4 * part * (1 - part) * high);
-            piece.Scale = new(0.4f + 0.6f * part);
+            piece.Scale = new(small + (1 - small) * part);
         }).Eased(Ease.Linear).OnDone(() =>
         {
             piece.Bounce();
