@@ -19,6 +19,17 @@ public sealed class GuildScreenTests
         Assert.Equal(Message.GetMessage("COMMON_WITHIN_AN_HOUR"), own.Child<Label>("Line/Bottom/ConnectTimeLabel").Text);
     }
 
+    [Fact]
+    public void The_hall_is_there_before_the_server_has_answered()
+    {
+        using PlayTest test = PlayTest.Start();
+        GuildHome.Join(test);
+        using var game = new GameClient(test);
+        game.Run(1);
+        Scene.uiManager!.GuildOpen();
+        Assert.True(Scene.uiManager.Child("Guild/BasePanel/MainPanel/Lobby/Info").IsShown);
+    }
+
     [Theory]
     [InlineData("KR")]
     [InlineData("JP")]

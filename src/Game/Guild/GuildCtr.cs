@@ -20,13 +20,20 @@ public sealed partial class GuildCtr : Component, IScreen
         foreach (GuildPanel panel in panels) panel.Node.Active = false;
     }
 
-    /// <summary>Shows the screen, and its first panel when the guild's state has come.</summary>
+    /// <summary>Shows the guild as it is known. What has changed since follows with the answer.</summary>
     public void Open()
     {
         Node.Active = true;
         AllPanelClose();
         Scene.PushBack(ClickCloseButton);
-        if (opening is not { IsRunning: true }) opening = Requests.GuildDataGet(OpenState);
+        OpenState();
+        if (opening is { IsRunning: true }) return;
+        Action<int> then = Data.Guild == null ? _ => EnterIfMember() : ForMember(_ =>
+        {
+            UpdateGuildInfo();
+            Scene.uiManager!.Renew();
+        });
+        opening = Requests.GuildDataGet(() => then(1));
     }
 
     /// <summary>Shows the player's guild, or the way into one. Who has closed the screen meanwhile isn't called back.</summary>
