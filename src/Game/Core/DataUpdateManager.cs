@@ -9,7 +9,7 @@ namespace Game;
 public sealed partial class DataUpdateManager : Manager<DataUpdateManager>
 {
     /// <summary>Seconds after which the player sees again where he is, however long the answer takes.</summary>
-    const double LongestStay = 0.8;
+    const double LongestStay = 3;
 
     int animations;
 
