@@ -59,6 +59,19 @@ public sealed class FrameTests : IDisposable
         }
     }
 
+    /// <summary>The land would flash up between the question and the other fight.</summary>
+    [Fact]
+    public void The_curtain_takes_a_popups_place_at_once()
+    {
+        Assert.NotNull(Hero);
+        PopupManager.Ins.PopupCommonMsg("");
+        Run(0.5);
+        PopupManager.Ins.DestroyPopUpOneBtn(null);
+        Post(EVENT_TYPE.GOLEMDUNGEON_JOIN, Data.r_dungeon_list[0], 45, 5f, 1);
+        Run(1 / 60.0);
+        Assert.InRange(Ui.Child("TopUI/StagetInfoCtr/CurtainSprite").Alpha, 0.8f, 1);
+    }
+
     [Fact]
     public void What_opens_is_announced_and_its_card_says_until_then_when_it_will()
     {

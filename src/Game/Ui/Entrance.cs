@@ -37,6 +37,9 @@ public sealed class Entrance : Component
     /// <summary>Something that has covered the screen is gone: what comes forward in this step takes its place.</summary>
     public static void MakeWay() => Host.Service<Last>().Gone = Host.Clock.Steps;
 
+    /// <summary>That was just now, in this step or the one before.</summary>
+    public static bool IsWayFree => Host.Service<Last>().Gone >= Host.Clock.Steps - 1;
+
     // Whoever gives it another place meanwhile is heeded.
     void Show(float part)
     {

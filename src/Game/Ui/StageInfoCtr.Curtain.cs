@@ -4,6 +4,10 @@ namespace Game;
 public sealed partial class StageInfoCtr
 {
     const double Fading = 0.5;
+
+    /// <summary>How far the curtain is closed when it takes the place of a popup's veil, or the land would flash up between them.</summary>
+    const float Veiled = 0.8f;
+
     r_dungeon r_dungeon = null!;
     r_expedition r_expedition = null!;
 
@@ -23,7 +27,11 @@ public sealed partial class StageInfoCtr
         change = atCover;
         missed?.Invoke();
         curtain.Alpha = 0;
-        curtain.FadeTo(isNewLand ? 1 : 0, Fading).OnDone(() =>
+        Host.Tweens.RunFrom(curtain, Fading, () =>
+        {
+            float from = Entrance.IsWayFree ? Veiled : 0;
+            return part => curtain.Alpha = isNewLand ? from + (1 - from) * part : 0;
+        }).OnDone(() =>
         {
             change = null;
             Child("Rings").Active = false;
