@@ -73,6 +73,10 @@ public sealed class ArenaTourTests : IDisposable
         Assert.True(Ui("Arena/Battle").IsShown);
         fight.Rest(0.5);
         Assert.True(Ui("Arena/Ranking").IsShown && !Ui("Arena/Battle").Active);
+        Tap("Arena/CloseButton");
+        Node arena = Ui("Contents/List/Arena");
+        arena.Clicked!(arena); // as one left it, until there is news
+        Assert.True(Ui("Arena/Ranking").IsShown);
     }
 
     [Fact]

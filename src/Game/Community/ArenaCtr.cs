@@ -19,15 +19,25 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen, IReloaded
         foreach (var (button, _, _) in Tabs) OnClick("Button/" + button, TabClick);
     }
 
-    /// <summary>Opens at the page that was open last, when its data has come and the player hasn't gone elsewhere.</summary>
+    /// <summary>
+    /// Opens at the page that was open last, as it was then, until there is news. The first time it waits for that, and doesn't open if the player has
+    /// gone elsewhere.
+    /// </summary>
     public void Open()
     {
         BattleSceneManager.Ins.unitCtr_Player.SaveStrength(); // his card says it before a fight
-        Load(open, Scene.Later(() =>
+        if (ArenaPieces.Own == null) Load(open, Scene.Later(Enter));
+        else
+        {
+            Enter();
+            Reload();
+        }
+
+        void Enter()
         {
             Show(open); // before the rest, or the page would be filled twice
             Show();
-        }));
+        }
     }
 
     /// <summary>Loads the open page anew.</summary>
