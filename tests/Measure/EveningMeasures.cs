@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>The first two hours of a player who buys whenever he can and of one who looks in once a minute. Several courses of luck tell each value.</summary>
 public static class EveningMeasures
 {
-    const int Hour = 60, Minutes = 2 * Hour, Lucks = 12;
+    const int Hour = 60, Minutes = 2 * Hour, Lucks = 72;
 
     [Trait("Length", "long")]
     public static IEnumerable<(string name, double value, string goal, bool ok)> FirstEvening() => Live("busy", 5).Concat(Live("saver", 60));
