@@ -9,10 +9,10 @@ static class Pace
     public const int StagesInChapter = 100, FirstLand = 1000;
 
     /// <summary>Power of ten by which stage <paramref name="n"/> (counted over the whole road) outdoes the very first.
-    /// The 4.38 rules the first week, the 0.00159 the months after it. The 0.51 spreads the first land: the lower, the harder is its beginning.</summary>
+    /// The 4.38 rules the first week, the 0.00162 the months after it. The 0.51 spreads the first land: the lower, the harder is its beginning.</summary>
     public static double Growth(double n) => n < FirstLand ? Road(FirstLand) * Math.Pow(n / FirstLand, 0.51) : Road(n);
 
-    static double Road(double n) => 4.38 * Math.Log10(1 + n / 5.5) + 0.00159 * n;
+    static double Road(double n) => 4.38 * Math.Log10(1 + n / 5.5) + 0.00162 * n;
 
     /// <summary>Hit points of a boss at stage <paramref name="n"/>, from 0.</summary>
     public static double Strength(double n) => 150 * Math.Pow(10, Growth(n));
