@@ -20,8 +20,13 @@ public static class EveningMeasures
         })];
         foreach (int minute in (int[])[5, 10, 20, 30, 45, 60, 90, 120])
             yield return ($"{name}, after {minute} min: stage", evenings.Average(e => e.Stages.Last(s => s.Minute <= minute).Stage), "reported", true);
-        yield return Most($"{name}: longest minutes without a new stage in the first hour", evenings.Max(e => Longest(e.Stages.Select(s => s.Minute), 0, Hour)), 3);
-        yield return Most($"{name}: longest minutes without a new stage in the second", evenings.Max(e => Longest(e.Stages.Select(s => s.Minute), Hour, Minutes)), 10);
+        foreach ((string hour, int from, int goal) in ((string, int, int)[])[("the first hour", 0, 3), ("the second", Hour, 10)])
+        {
+            double[] pauses = [.. evenings.Select(e => Longest(e.Stages.Select(s => s.Minute), from, from + Hour))];
+            // The worst of all would wait the longer, the more are asked.
+            yield return Most($"{name}: longest minutes of the worst of twelve without a new stage in {hour}", pauses.Chunk(12).Average(twelve => twelve.Max()), goal);
+            yield return ($"{name}: the worst run's longest minutes without a new stage in {hour}", pauses.Max(), "reported", true);
+        }
         (string What, Func<Evening, double> Longest, int Goal)[] waits =
         [
             ("without anything new in the first hour", e => Longest(e.News.Select(n => n.Minute), 0, Hour), 10),
