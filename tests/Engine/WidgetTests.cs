@@ -150,6 +150,23 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(("안녕하세요", "안녕하세요"), (field.Value, submitted));
     }
 
+    /// <summary>A button that waits for a name of two letters is ready, and stays so when it is clicked.</summary>
+    [Fact]
+    public void What_is_still_being_composed_counts()
+    {
+        Node node = layouts.Make("<Field size='400 80' anchor='center' limit='6' narrows='true'> <Label name='Label'/> </Field>");
+        var field = node.Get<Field>();
+        var log = new List<string>();
+        field.ValueChanged += log.Add;
+        field.Focus();
+        Host.Input.Add(new(InputKind.Text, Text: "민"));
+        foreach (string syllable in new[] { "ㅅ", "수" }) Host.Input.Add(new(InputKind.Compose, Text: syllable));
+        Steps(1);
+        Assert.Equal(["민", "민수"], log);
+        layouts.Scene.Click(400, 300);
+        Assert.Equal(2, log.Count);
+    }
+
     /// <summary>As a keyword's text does.</summary>
     [Fact]
     public void A_hint_that_comes_later_than_its_field_stays()

@@ -18,8 +18,7 @@ public sealed partial class Field : ITextField
 
     void ITextField.Type(string text)
     {
-        composed = "";
-        string typed = new([.. text.Where(c => !char.IsControl(c)).Select(c => Narrows && c is >= '！' and <= '～' ? (char)(c - '！' + '!') : c)]);
+        string typed = Narrowed(text);
         string before = isWhole ? "" : value[..cursor], after = isWhole ? "" : value[cursor..];
         if (Limit > 0 && before.Length + typed.Length + after.Length > Limit)
         {
@@ -33,10 +32,12 @@ public sealed partial class Field : ITextField
 
     void ITextField.Compose(string text)
     {
-        if (isWhole && text != "") Change("", 0);
-        composed = text;
+        if (text == "" && composed == "") return;
+        Change(isWhole ? "" : value, isWhole ? 0 : cursor, Narrowed(text));
         Show();
     }
+
+    string Narrowed(string text) => new([.. text.Where(c => !char.IsControl(c)).Select(c => Narrows && c is >= '！' and <= '～' ? (char)(c - '！' + '!') : c)]);
 
     void ITextField.Press(InputKey key, bool shift)
     {

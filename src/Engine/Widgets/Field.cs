@@ -19,10 +19,13 @@ public sealed partial class Field : Component
     /// <summary>What is typed takes the place of what stood there; otherwise it goes on behind it.</summary>
     public bool BeginsAnew { get; set; }
 
-    /// <summary>The typed text, also while the player types.</summary>
+    /// <summary>
+    /// The typed text, also while the player types. What the input method still works on, as the last syllable of a Korean word, belongs to
+    /// it, but not a syllable of which only the first consonant is there.
+    /// </summary>
     public string Value
     {
-        get => value;
+        get => composed is [>= '\u3131' and <= '\u318E'] ? value : Shown;
         set
         {
             Change(value ?? "", value?.Length ?? 0);
@@ -50,6 +53,8 @@ public sealed partial class Field : Component
     /// <summary>Called after that when it was by Enter.</summary>
     public event Action? Entered;
 
+    string Shown => value.Insert(cursor, composed);
+
     // None while the layout still puts the field together.
     Label? Label => label ??= Find<Label>("Label") ?? Node.All<Label>().FirstOrDefault();
 
@@ -76,13 +81,11 @@ public sealed partial class Field : Component
         if (IsTyping) Host.Input.Field = null;
     }
 
-    void Change(string to, int cursorTo)
+    void Change(string to, int cursorTo, string composing = "")
     {
-        cursor = cursorTo;
-        isWhole = false;
-        if (to == value) return;
-        value = to;
-        ValueChanged?.Invoke(to);
+        string before = Value;
+        (value, cursor, composed, isWhole) = (to, cursorTo, composing, false);
+        if (Value != before) ValueChanged?.Invoke(Value);
     }
 
     void Show()
@@ -91,7 +94,7 @@ public sealed partial class Field : Component
         bool isEmpty = value == "" && !IsTyping;
         if (!isEmpty) placeholder ??= Label.Text; // not before: a keyword's text comes later than the field
         Label.Plain = true;
-        Label.Text = isEmpty ? Placeholder : composed == "" ? value : value.Insert(cursor, composed);
+        Label.Text = isEmpty ? Placeholder : Shown;
         Label.Node.Alpha = isEmpty ? 0.55f : 1;
         // Of a long line, the end is where one writes.
         if (Label.Overflow == Overflow.Clip) Label.Align = IsTyping && Label.PrintedSize.X > Label.Node.Width ? Align.Right : Align.Left;
