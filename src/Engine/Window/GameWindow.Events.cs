@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using SDL;
 
@@ -5,9 +6,13 @@ namespace Engine;
 
 public sealed unsafe partial class GameWindow
 {
+    /// <summary>Seconds in which an input method may still hand on what it was working on. From a click on the next field to the first key, a hand needs longer.</summary>
+    const double Late = 0.1;
+
     readonly ClickEcho echo = new();
     ITextField? typing;
     SDL_Rect typedAt;
+    long typedUntil;
 
     // Events end the wait, so that the game answers at its next step.
     void Wait(double seconds)
@@ -43,8 +48,8 @@ public sealed unsafe partial class GameWindow
                 PointAt(place);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: input.Add(new(InputKind.Wheel, Place(what.wheel.mouse_x, what.wheel.mouse_y), Wheel: what.wheel.y)); break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT: input.Add(new(InputKind.Text, Text: what.text.GetText())); break;
-            case SDL_EventType.SDL_EVENT_TEXT_EDITING: input.Add(new(InputKind.Compose, Text: what.edit.GetText())); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT when typing != null: input.Add(new(InputKind.Text, Text: what.text.GetText())); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING when typing != null: input.Add(new(InputKind.Compose, Text: what.edit.GetText())); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 input.Add(new(InputKind.Away));
                 DropComposed();
@@ -93,16 +98,25 @@ public sealed unsafe partial class GameWindow
     void FollowField()
     {
         ITextField? field = host.Input.Field;
-        if (field != typing)
+        if (typing != null && field != typing)
         {
-            // From one field to the next too: the input method begins anew.
-            if (typing != null) SDL3.SDL_StopTextInput(window);
+            // The input method begins anew, and runs on for a moment: on X11, what it hands on late would else cost the next field its first key.
+            SDL3.SDL_StopTextInput(window);
+            SDL3.SDL_StartTextInput(window);
             DropComposed();
-            if (field != null) SDL3.SDL_StartTextInput(window);
-            typing = field;
-            typedAt = default;
+            (typing, typedUntil) = (null, Stopwatch.GetTimestamp());
         }
-        if (field == null) return;
+        if (typing == null && Stopwatch.GetElapsedTime(typedUntil).TotalSeconds < Late) return;
+        if (field == null)
+        {
+            if (SDL3.SDL_TextInputActive(window)) SDL3.SDL_StopTextInput(window);
+            return;
+        }
+        if (typing == null)
+        {
+            SDL3.SDL_StartTextInput(window);
+            (typing, typedAt) = (field, default);
+        }
         SDL_Rect place = AreaOf(field.Node);
         if (place.x == typedAt.x && place.y == typedAt.y && place.w == typedAt.w && place.h == typedAt.h) return;
         typedAt = place;
