@@ -9,6 +9,9 @@ public sealed unsafe partial class GameWindow
     /// <summary>Seconds in which an input method may still hand on what it was working on. From a click on the next field to the first key, a hand needs longer.</summary>
     const double Late = 0.1;
 
+    /// <summary>What a touchpad tells for a way of the fingers that is meant as one notch of a wheel.</summary>
+    const float Finger = 3;
+
     readonly ClickEcho echo = new();
     ITextField? typing;
     SDL_Rect typedAt;
@@ -47,7 +50,7 @@ public sealed unsafe partial class GameWindow
                 input.Add(new(InputKind.Move, place));
                 PointAt(place);
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: input.Add(new(InputKind.Wheel, Place(what.wheel.mouse_x, what.wheel.mouse_y), Wheel: what.wheel.y)); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: input.Add(new(InputKind.Wheel, Place(what.wheel.mouse_x, what.wheel.mouse_y), Wheel: Notches(what.wheel.y))); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT when typing != null: input.Add(new(InputKind.Text, Text: what.text.GetText())); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING when typing != null: input.Add(new(InputKind.Compose, Text: what.edit.GetText())); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
@@ -59,6 +62,10 @@ public sealed unsafe partial class GameWindow
     }
 
     Vector2 Place(float x, float y) => renderer.FromPixels(new Vector2(x, y) * SDL3.SDL_GetWindowPixelDensity(window));
+
+    // On Linux a touchpad sends far more than a wheel does for the same wish: one swipe would move a list from end to end. Wheels turn by whole
+    // notches or eighths there.
+    static float Notches(float steps) => OperatingSystem.IsLinux() && !float.IsInteger(steps * 8) ? steps / Finger : steps;
 
     void Press(SDL_KeyboardEvent key)
     {
