@@ -66,6 +66,14 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void No_word_changes_its_line_for_what_is_typed_after_it()
+    {
+        Label typed = Label("가나다라 마바사 아", Overflow.Grow, 150);
+        (typed.Align, typed.Plain) = (Align.Left, true);
+        Assert.Equal(Label("가나다라 마바사", Overflow.Free).PrintedSize.X, typed.PrintedSize.X, 0.01f);
+    }
+
+    [Fact]
     public void Lines_in_the_middle_are_about_equally_long()
     {
         Label text = Label("가나다 라마바 사아자 차카타", Overflow.Grow, 190);

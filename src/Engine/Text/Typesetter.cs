@@ -20,6 +20,7 @@ public sealed partial class Typesetter
     readonly List<Letter> letters = [];
     readonly List<Line> lines = [];
     readonly List<SKColor> colours = [];
+    bool isTyped;
     ushort[] ids = new ushort[64];
     SKPoint[] points = new SKPoint[64];
 
@@ -42,9 +43,10 @@ public sealed partial class Typesetter
     public int Lines => lines.Count;
 
     /// <summary>Takes a text in; gives the number of its letters.</summary>
-    /// <param name="plain">Colour codes are letters like others.</param>
+    /// <param name="plain">Written by players: colour codes are letters like others, and no word changes its line for what is typed after it.</param>
     public int Read(ReadOnlySpan<char> text, bool plain = false)
     {
+        isTyped = plain;
         letters.Clear();
         colours.Clear();
         for (int i = 0; i < text.Length;)
@@ -129,7 +131,7 @@ public sealed partial class Typesetter
             if (x > most && i > start)
             {
                 if (lastBreak == start) (SplitWord, lastBreak) = (true, i);
-                end = lastBreak = Share(start, lastBreak);
+                end = lastBreak = isTyped ? lastBreak : Share(start, lastBreak);
                 while (end > start && letters[end - 1].Character == ' ') end--;
                 used = 0;
                 for (int k = start; k < end; k++) used += letters[k].Glyph.Advance;
