@@ -91,6 +91,20 @@ public sealed class QuickHandTests : GameTest
         }
     }
 
+    /// <summary>All that are left are chosen then.</summary>
+    [Theory]
+    [InlineData("GoodBye", 9)]
+    [InlineData("Change", 10 - CompanionRule.Exchange)]
+    public void A_double_click_gives_away_no_more_copies_than_were_chosen(string page, int left)
+    {
+        test.Give("p_unit", Companion, ("amount", 10));
+        OpenCompanion();
+        Tap(Ui.Child("UnitList/UnitPopup/Button/Button" + page));
+        Tap(Ui.Child($"UnitList/UnitPopup/{page}/Count/MinusMax"));
+        for (int i = 0; i < 2; i++) game.Touch(Ui.Child($"UnitList/UnitPopup/{page}/ButtonChange"));
+        Assert.Equal(left, Data.p_unit_list[Companion].Amount);
+    }
+
     [Fact]
     public void A_companions_words_stay_while_he_speaks()
     {

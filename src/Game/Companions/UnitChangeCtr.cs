@@ -75,5 +75,6 @@ public sealed class UnitChangeCtr : Component, IUnitPage, IRenewed
         lights.Play(Child("BeforeUnit"), Child("AfterUnit"), CompanionRule.Exchange * changed);
         Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.ANIMA_CHANGE, changed);
         Events.PostNotification(EVENT_TYPE.UNIT_CHANGE, this, from, to);
+        Host.Input.Meant = Node; // all that are left are chosen now
     }
 }

@@ -55,6 +55,7 @@ public sealed class UnitGoodbyeCtr : Component, IUnitPage, IRenewed
             if (code != 1) return;
             lights.Play(Child("Unit"), Child("Item"), gone);
             Events.PostNotification(EVENT_TYPE.UNIT_GOODBYE, this, left);
+            Host.Input.Meant = Node; // all that are left are chosen now
         }).Frees(button!);
     }
 }
