@@ -47,6 +47,16 @@ public sealed class RewardTests : IDisposable
         Assert.Empty(Scene.BackButtonList);
     }
 
+    /// <summary>A single one lies in the very middle.</summary>
+    [Fact]
+    public void A_tap_on_the_reward_itself_closes_the_popup()
+    {
+        ui.itemGetPopUpCtr!.Open(false, [Gold()], ItemGetPopUpCtr.TITLE_TYPE.ITEM_GET);
+        fight.Run(0.5);
+        Script.Play(fight.Host, "click PF_Item_box/item");
+        Assert.False(ui.itemGetPopUpCtr.Node.Active);
+    }
+
     [Fact]
     public void The_reward_of_an_advertisement_has_one_way_out()
     {

@@ -42,7 +42,7 @@ public sealed class ToolTipCtr : Component
     public void CloseToolTip() => Node.Active = false;
 }
 
-/// <summary>Makes an icon explain itself while it is held. The icon's picture is named by its item. Taps go to the button that it lies on.</summary>
+/// <summary>Makes an icon explain itself while it is held. The icon's picture is named by its item. Taps go to what it lies on.</summary>
 public sealed class ToolTipItem : Component
 {
     const float Patience = 0.5f;
@@ -63,8 +63,10 @@ public sealed class ToolTipItem : Component
 
     protected override void OnFirstStep()
     {
-        for (Node? above = Node.Parent; above != null && button == null; above = above.Parent) button = above.TryGet<Button>();
-        if (button != null) Node.Clicked = _ => Tap(button.Node);
+        Node? under = Node.Parent;
+        while (under is { Clicked: null, Blocks: false } && under.TryGet<Button>() == null) under = under.Parent;
+        button = under?.TryGet<Button>();
+        if (button != null || under?.Clicked != null) Node.Clicked = _ => Tap(under!);
     }
 
     void Tap(Node under)
