@@ -75,6 +75,15 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(["first", "second"], log);
     }
 
+    [Fact]
+    public void A_button_that_gives_way_is_clicked_up_to_its_edge()
+    {
+        Button("button", 0, 0).Add<Button>();
+        scene.Click(0, 48);
+        scene.Click(0, -48);
+        Assert.Equal(["button", "button"], log);
+    }
+
     /// <summary>A button that goes on while it is held would spend everything meanwhile.</summary>
     [Fact]
     public void Nothing_is_held_while_the_player_looks_into_another_window()

@@ -80,8 +80,9 @@ public sealed partial class Input
 
     void Release(Stage stage)
     {
-        Node? clicked = !isDragging && held != null && Hit(stage, Position) == held ? held : null;
-        LetGo();
+        Node? pressed = isDragging ? null : held;
+        LetGo(); // a button that has given way is in its place again
+        Node? clicked = pressed != null && Hit(stage, Position) == pressed ? pressed : null;
         touchedAt = Host.Current.Clock.Real;
         if (clicked?.Clicked is not { } click || Meant != null && Meant != clicked) return;
         clickedAt = touchedAt;
