@@ -84,6 +84,18 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(["button", "button"], log);
     }
 
+    /// <summary>"Press anywhere" holds for a whole wide window, and no popup can be closed beside the scene that hides it.</summary>
+    [Fact]
+    public void Beside_the_screen_a_click_reaches_only_what_fills_it()
+    {
+        Button("veil", 0, 0).Size = new(1240, 2160);
+        Button("popup", 0, 0).Size = new(1060, 1900);
+        scene.Click(900, 0);
+        Button("scene", 0, 0).Size = scene.Host.Screen.Size;
+        scene.Click(560, 0);
+        Assert.Equal(["veil", "scene"], log);
+    }
+
     /// <summary>A button that goes on while it is held would spend everything meanwhile.</summary>
     [Fact]
     public void Nothing_is_held_while_the_player_looks_into_another_window()

@@ -26,16 +26,21 @@ public sealed partial class Input
 
     /// <summary>
     /// The node that a touch at this point reaches: the uppermost one with a touch area there. The reach beyond a node's edge never
-    /// takes a touch from a button that lies right under the finger.
+    /// takes a touch from a button that lies right under the finger. Beside the screen, in a window of other proportions, lies only what
+    /// fills the screen: the ground of a popup or of a whole scene.
     /// </summary>
     public static Node? Hit(Stage stage, Vector2 point)
     {
         ReadOnlySpan<PaintOrder.Place> places = stage.Order.Places;
+        Vector2 corner = Host.Current.Screen.Size / 2;
+        bool isBeside = Vector2.Clamp(point, -corner, corner) != point;
         Node? near = null;
         for (int i = places.Length - 1; i >= 0; i--)
         {
             (Node node, Panel? clip) = places[i];
-            if (!node.IsTouched || !node.Touchable || node.ShownAlpha == 0 || !node.Contains(point, node.TouchMargin) || !IsInside(clip, point)) continue;
+            if (!node.IsTouched || !node.Touchable || node.ShownAlpha == 0) continue;
+            if (isBeside && node.Contains(corner, Vector2.One) && node.Contains(-corner, Vector2.One)) return node;
+            if (isBeside || !node.Contains(point, node.TouchMargin) || !IsInside(clip, point)) continue;
             if (node.Contains(point)) return near == null || node.Clicked != null && !near.IsBelow(node) ? node : near;
             near ??= node;
         }
