@@ -139,8 +139,39 @@ public sealed class TouchTests : IDisposable
         Assert.Equal("below", below.Name);
     }
 
+    /// <summary>Who goes down a list with the pointer at rest would reach every third row.</summary>
     [Fact]
-    public void A_touch_that_stops_a_thrown_list_is_not_meant_for_what_passes_by()
+    public void A_quick_click_after_the_wheel_is_meant_for_what_that_has_brought()
+    {
+        Button("next", 0, 0);
+        Node row = Button("row", 0, 0);
+        scene.Click(0, 0);
+        row.Y = 200;
+        scene.Touch(InputKind.Wheel, 0, 0, wheel: -1);
+        scene.Click(0, 0);
+        Assert.Equal(["row", "next"], log);
+    }
+
+    /// <summary>Some mice are touchpads themselves: each click may turn the wheel a little, or sideways.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.05f)]
+    public void A_trembling_finger_does_not_part_a_double_click(float steps)
+    {
+        Button("below", 0, 0);
+        Node popup = Button("popup", 0, 0);
+        scene.Click(0, 0);
+        popup.Active = false;
+        scene.Touch(InputKind.Wheel, 0, 0, wheel: steps);
+        scene.Click(0, 0);
+        Assert.Equal(["popup"], log);
+    }
+
+    /// <summary>Once the list has become so slow that one can aim, a tap counts.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(45, 1)]
+    public void A_touch_that_stops_a_thrown_list_is_not_meant_for_what_passes_by(int pause, int taken)
     {
         Node list = scene.Add("list", 0, 0, 400, 400);
         Button("row", 0, 0, scene.Add("rows", 0, 0, 400, 9000, list)).Size = new(400, 9000);
@@ -148,10 +179,11 @@ public sealed class TouchTests : IDisposable
         scene.Touch(InputKind.Down, 0, -100);
         for (int way = 1; way <= 5; way++) scene.Touch(InputKind.Move, 0, 40 * way - 100);
         scene.Touch(InputKind.Up, 0, 100);
+        for (int i = 0; i < pause; i++) scene.Host.Step();
         scene.Click(0, 0);
-        Assert.Empty(log);
+        Assert.Equal(taken, log.Count);
         scene.Click(0, 0);
-        Assert.Equal(["row"], log);
+        Assert.Equal(taken + 1, log.Count);
     }
 
     [Theory]

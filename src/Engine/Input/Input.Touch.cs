@@ -8,10 +8,13 @@ public sealed partial class Input
     const float Threshold = 24;
 
     /// <summary>Seconds from a click to the next in which nobody looks what lies there now.</summary>
-    const double Quick = 0.3;
+    const double Quick = 0.25;
 
     /// <summary>Seconds after a click that did something in which a player who hammers can't stop yet. Who goes on then has seen what lies there.</summary>
     const double Seen = 0.8;
+
+    /// <summary>Steps of the wheel that a finger makes which only rests on a touchpad or such a mouse.</summary>
+    const float Tremor = 0.1f;
 
     Node? held, dragged;
     Vector2 last, start;
@@ -96,6 +99,7 @@ public sealed partial class Input
 
     void Wheel(Stage stage, float steps)
     {
+        if (Math.Abs(steps) > Tremor) Meant = null; // who turns it between two clicks means what it has brought
         Node? at = Hit(stage, Position);
         while (at is { Wheeled: null }) at = at.Parent;
         at?.Wheeled!(at, steps);

@@ -8,8 +8,8 @@ public sealed class Scroll : Component
 {
     const float Friction = 2.6f, Spring = 14, Stretch = 0.4f, Slowest = 8, WheelStep = 220;
 
-    /// <summary>So fast that a touch stops the list, and isn't meant for what passes by.</summary>
-    const float Passing = 150;
+    /// <summary>So fast that a touch stops the list, and isn't meant for what passes by. What moves more slowly can be aimed at.</summary>
+    const float Passing = 400;
 
     Node? content;
     Panel? panel;
