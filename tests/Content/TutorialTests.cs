@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Model.State;
 
 namespace Tests;
@@ -40,6 +41,39 @@ public class TutorialTests
         Assert.Distinct(asked.Select(goal => goal.Words));
 
         static string Asked(string name) => string.Concat(name.TakeWhile(c => c is not (',' or '、')).Where(c => !char.IsDigit(c)));
+    }
+
+    /// <summary>Whoever spends his dia on companions would otherwise stand before such a goal for hours.</summary>
+    [Fact]
+    public void The_goal_before_pays_for_a_relic()
+    {
+        var goals = PlayTest.World.r_tutorial_mission_list;
+        foreach (var (paying, _) in goals.Zip(goals.Skip(1)).Where(pair => TutorialInfoCtr.QuestType(pair.Second.tutorial_mission_id) == TUTORIAL.TREASURE_GET))
+            Assert.True(paying.reward == Items.Dia && paying.reward_count >= r_treasure.Price, $"{paying.tutorial_mission_id}");
+    }
+
+    /// <summary>No goal leads to the golems, so whoever only follows the line has no other soul stones and essence.</summary>
+    [Fact]
+    public void The_goals_pay_for_the_enhances_that_they_ask_for()
+    {
+        ReferenceData world = PlayTest.World;
+        BigInteger stones = 0, essence = 0;
+        int enhance = 0, evolution = 0;
+        foreach (r_tutorial_mission goal in world.r_tutorial_mission_list)
+        {
+            for (; TutorialInfoCtr.QuestType(goal.tutorial_mission_id) == TUTORIAL.TAVIN_ENHANCE && enhance < goal.target_count; enhance++)
+            {
+                if (HeroGrowth.IsEvolutionDue(enhance, evolution))
+                {
+                    stones -= world.r_tavin_enhance.EvolutionCostAt(evolution);
+                    essence -= world.r_tavin_evolution.CostAt(evolution++);
+                }
+                stones -= world.r_tavin_enhance.CostAt(enhance);
+                Assert.True(stones >= 0 && essence >= 0, $"{goal.tutorial_mission_id}: {stones} soul stones and {essence} essence after +{enhance + 1}");
+            }
+            if (goal.reward == Items.SoulStone) stones += goal.reward_count;
+            if (goal.reward == Items.Essence) essence += goal.reward_count;
+        }
     }
 
     /// <summary>Reports overtake each other, and claims come twice.</summary>
