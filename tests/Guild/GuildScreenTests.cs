@@ -24,10 +24,20 @@ public sealed class GuildScreenTests
     {
         using PlayTest test = PlayTest.Start();
         GuildHome.Join(test);
-        using var game = new GameClient(test);
+        int costume = PlayTest.World.r_costume_list[^1].costume_id;
+        test.Give("p_costume", costume, ("wear", 0));
+        using var game = new GameClient(test, bundles: [Studio.Project.Build("skeletons")]);
+        game.Run(1);
+        Requests.CostumeWear(costume, static _ => { });
         game.Run(1);
         Scene.uiManager!.GuildOpen();
-        Assert.True(Scene.uiManager.Child("Guild/BasePanel/MainPanel/Lobby/Info").IsShown);
+        Node hall = Scene.uiManager.Child("Guild/BasePanel/MainPanel/Lobby");
+        Assert.True(hall.Child("Info").IsShown);
+        Figure[] people = People();
+        game.Run(1);
+        Assert.Equal(people, People()); // nobody turns round, starts or changes when the answer comes
+
+        Figure[] People() => [.. hall.Child("Room/Member").All<FigureView>().Where(f => f.Node.IsShown).Select(f => f.Figure!)];
     }
 
     [Theory]

@@ -16,10 +16,14 @@ public sealed partial class GuildCtr
         else ProfileIcon.Show(icon, frame, account.char_icon, account.gender);
     }
 
+    /// <summary>What a member wears. The guild learns only later what the player has just put on.</summary>
+    public static p_costume? WornBy(p_account account) =>
+        account.player_uid == Data.player_uid ? CostumeLook.Worn : Data.p_guild_costume_list.Find(c => c.player_uid == account.player_uid);
+
     /// <summary>Dresses a figure in what a member wears.</summary>
     public static void SetPlayerSkeleton(FigureView figure, p_account account)
     {
-        figure.Show(CostumeLook.Of(account.gender, Data.p_guild_costume_list.Find(c => c.player_uid == account.player_uid)), "", MemberSize);
+        figure.Show(CostumeLook.Of(account.gender, WornBy(account)), "", MemberSize);
         figure.Play("Idle_Basic", loop: true);
     }
 

@@ -9,6 +9,9 @@ public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
 
     static readonly SKColor Grey = new(52, 52, 52), Brown = new(100, 34, 0), Cream = new(254, 238, 215);
 
+    /// <summary>Who stands where in the hall, and in what.</summary>
+    readonly Dictionary<Node, (int Player, int Gender, int? Costume)> hall = [];
+
     ServerRequest? news;
 
     protected override void OnCreated()
@@ -80,7 +83,7 @@ public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
         button.Look(isDone ? "guild_btn2" : "guild_btn3", isDone ? Grey : Brown, isDone ? SKColors.White : Cream);
     }
 
-    /// <summary>The first members stand in the hall, each in what he wears.</summary>
+    /// <summary>The first members stand in the hall, each in what he wears. Whoever stands there already goes on moving.</summary>
     void GuildMemberSkeletonModelUpdate(IEnumerable<p_guild_member> members)
     {
         IReadOnlyList<Node> places = Child("Room/Member").Children;
@@ -89,6 +92,9 @@ public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
         {
             if (GuildCtr.AccountOf(member) is not { } account) continue;
             place.Active = true;
+            var look = (account.player_uid, account.gender, GuildCtr.WornBy(account)?.costume_id);
+            if (hall.GetValueOrDefault(place) == look) continue;
+            hall[place] = look;
             FigureView figure = place.Get<FigureView>();
             GuildCtr.SetPlayerSkeleton(figure, account);
             figure.Mirrored = Host.Random.Next(2) == 1;
