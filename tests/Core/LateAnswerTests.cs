@@ -249,6 +249,21 @@ public sealed class LateAnswerTests : GameTest
         game.MayDiffer = true;
     }
 
+    [Fact]
+    public void Who_looks_through_the_arena_is_not_thrown_back_when_the_answer_comes()
+    {
+        OpenOpponent(0);
+        Back();
+        Back();
+        Hold("Arena/GetArenaData");
+        Touch(Ui.Child("Contents/List/Arena"));
+        Scroll opponents = Ui.Child<Scroll>("Arena/Battle/ScrollView");
+        Assert.True(opponents.Node.IsShown && opponents.Offset > 0);
+        opponents.Reset();
+        Arrive("Arena/GetArenaData");
+        Assert.Equal(0, opponents.Offset);
+    }
+
     Node[] OpenOpponent(int which)
     {
         BattleSceneManager.Ins.Node.Active = true; // the arena takes its place

@@ -44,10 +44,14 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen, IReloaded
     public void Reload()
     {
         string page = open;
+        int? place = ArenaPieces.Own?.Ranking;
         Load(page, () =>
         {
             if (IsDestroyed || !Node.IsShown || page != open) return;
+            Scroll list = PageOf(page).Child<Scroll>("ScrollView");
+            float seen = list.Offset;
             Show(page);
+            if (ArenaPieces.Own?.Ranking == place) list.MoveTo(seen); // he may be looking around by now
             Scene.uiManager!.Renew();
         });
     }
@@ -79,8 +83,10 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen, IReloaded
         open = tab;
         MarkTab(tab);
         foreach (var (_, _, page) in Tabs) Child(page).Active = false; // the same page is filled anew
-        Child(Tabs.First(t => t.Button == tab).Page).Active = true;
+        PageOf(tab).Active = true;
     }
+
+    Node PageOf(string tab) => Child(Tabs.First(t => t.Button == tab).Page);
 
     void MarkTab(string chosen)
     {

@@ -52,6 +52,7 @@ public sealed class ArenaWinResultCtr : ArenaResultCtr
         Child<Label>("Result/Before").Text = $"{before}";
         Child<Label>("Result/After").Text = ranking <= 0 ? Message.GetMessage("ARENA_RANK_LATER")
             : $"[ffffff]{ranking}" + (before > ranking ? $"([8cfe39]+{before - ranking}[ffffff])" : "");
+        if (ranking > 0) Scene.uiManager!.Panel<ArenaCtr>()!.Reload(); // whoever goes back finds himself there at his new place
     }
 
     protected override IEnumerator PlayEffect()
