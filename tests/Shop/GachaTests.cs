@@ -74,6 +74,16 @@ public sealed class GachaTests : GameTest
         Assert.True(Offers("DeffenderSummon").Child("Ad/ButtonAds/RedDot").IsShown);
     }
 
+    /// <summary>The bright page would flash up between two dark scenes.</summary>
+    [Fact]
+    public void After_an_advertisement_the_summon_covers_the_page_at_once()
+    {
+        Ui.OpenScreen("Gacha");
+        Tap(Offers("AttackerSummon").Child("Ad/ButtonAds"), 1);
+        while (Scene.popup_top.Find("PF_Interlude") != null) game.Run(1 / 60.0);
+        Assert.Equal((true, Vector2.One), (Ui.Child("Gacha/UnitSummonEffect").IsShown, Ui.Child("Gacha/UnitSummonEffect").Scale));
+    }
+
     [Fact]
     public void The_back_key_closes_nothing_under_an_advertisement()
     {

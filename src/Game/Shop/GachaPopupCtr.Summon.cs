@@ -32,7 +32,11 @@ public sealed partial class GachaPopupCtr
         try
         {
             (scene.Scale, scene.Alpha, scene.Active) = (new(1, 0), 1, true);
-            scene.ScaleTo(Vector2.One, arrival.Opening).Eased(Ease.InCubic);
+            Host.Tweens.RunFrom(scene, arrival.Opening, () =>
+            {
+                float from = Entrance.IsWayFree ? 1 : 0; // the bright page would flash up between an interlude and the scene
+                return part => scene.Scale = new(1, from + (1 - from) * part);
+            }).Eased(Ease.InCubic);
             yield return arrival.Play();
             scene.FadeTo(0, 0.3);
             covers = false;
