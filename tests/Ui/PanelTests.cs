@@ -33,6 +33,10 @@ public sealed class PanelTests : MainSceneTest
             Assert.InRange(Ui.Child("TavinInfo").Y + UIManager.HeightOf(UIManager.RaisedTop), 0, Ui.Child("ChatPanel/PanelEdge").Y + gap);
             Run(1 / 60.0);
         }
+        Play("click TavinInfo/Button/Level");
+        float edge = Ui.Child("ChatPanel/PanelEdge").Y;
+        Run(1);
+        Assert.Equal(edge, Ui.Child("ChatPanel/PanelEdge").Y); // nor over the fight when a lower one takes its place
     }
 
     [Fact]

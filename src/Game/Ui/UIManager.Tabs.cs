@@ -101,7 +101,8 @@ public sealed partial class UIManager
     public void StandAbove(float top)
     {
         Host.Tweens.Kill(panelEdge);
-        panelEdge.MoveYTo(HeightOf(top), Moving).RealTime();
+        if (HeightOf(top) < panelEdge.Y) panelEdge.Y = HeightOf(top); // the taller panel is gone at once: the chat button would fly across the fight
+        else panelEdge.MoveYTo(HeightOf(top), Moving).RealTime();
         BattleSceneManager.Ins.StandAbove(top);
         if (isRaised == top < RisingPanelTop) return;
         isRaised = !isRaised;
