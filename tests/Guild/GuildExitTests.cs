@@ -91,11 +91,28 @@ public sealed class GuildExitTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_asked_neighbours_hears_of_it_while_he_plays()
+    {
+        var s = new Session(test.Server, test.Data, new Passwords());
+        NeighbourGuilds.Gather(s);
+        Guild guild = Guild.Of(s, test.Data.Rows("p_guild").First(row => row.Int("join_type") == (int)JOIN_TYPE.NEED_PERMISSION));
+        guild.Ask(test.Client.Uid);
+        game.Chats = true;
+        ChatManager.Ins.Connect();
+        ChatPlayer.Until(() => ChatManager.Ins.IsConnected, () => game.Run(0.02));
+        game.Run(2 * 60 * 60);
+        ChatPlayer.Until(() => PopupManager.Ins.IsOpen, () => game.Run(0.02));
+        IsTold(TakenIn, guild);
+    }
+
+    /// <summary>Once, though the chat finds the server again, too.</summary>
+    [Fact]
     public void Whose_machine_has_slept_hears_of_it_when_he_is_back()
     {
         Guild guild = GuildHome.Join(test);
         Wake();
         IsTold(TakenIn, guild);
+        Assert.False(PopupManager.Ins.IsOpen);
         guild.Leave(test.Client.Uid);
         Wake();
         IsTold(SentAway, guild);
@@ -103,6 +120,7 @@ public sealed class GuildExitTests : IDisposable
         void Wake()
         {
             game.Sleep(TimeSpan.FromHours(1));
+            Scene.uiManager!.Panel<GuildCtr>()!.CheckMembership();
             game.Run(2);
         }
     }

@@ -7,8 +7,8 @@ public sealed partial class GuildCtr
 {
     const int Failed = -3;
 
-    /// <summary>How often the player has left a guild or closed it, or was told that he is no member any more.</summary>
-    int exits;
+    /// <summary>How often the player has left a guild or closed it, or was told that one has taken him in or that he is no member any more.</summary>
+    int changes;
 
     /// <summary>The player as a member of his guild.</summary>
     public static p_guild_member Me => Data.p_guild_member_list.Single(m => m.player_uid == Data.player_uid);
@@ -61,7 +61,7 @@ public sealed partial class GuildCtr
     {
         if (Data.Guild == null)
         {
-            exits++;
+            changes++;
             CloseGuildPanel();
             return;
         }
@@ -84,18 +84,19 @@ public sealed partial class GuildCtr
     /// </summary>
     public Action<int> ForMember(Action<int> then)
     {
-        (string guild, int before) = (Data.Guild!.guild_name, exits);
+        (string guild, int before) = (Data.Guild!.guild_name, changes);
         return code =>
         {
             if (Data.Guild != null && Data.p_guild_member_list.Exists(m => m.player_uid == Data.player_uid)) then(code);
-            else if (exits == before) FireFromGuild(guild);
+            else if (changes == before) FireFromGuild(guild);
         };
     }
 
     /// <summary>A guild may have taken the player in, or he may have lost his. He is told; whoever is looking at the screen is led in or out.</summary>
     public void CheckMembership()
     {
-        Action<int> then = Data.Guild == null ? _ => Welcome() : ForMember(_ => ChatManager.Ins.SubscribedGuildChannel(true)); // he is still there
+        int before = changes; // others may ask at the same time
+        Action<int> then = Data.Guild == null ? _ => Welcome(before) : ForMember(_ => ChatManager.Ins.SubscribedGuildChannel(true)); // he is still there
         Requests.GuildDataGet(() =>
         {
             then(1);
@@ -104,16 +105,18 @@ public sealed partial class GuildCtr
         });
     }
 
-    void Welcome()
+    void Welcome(int before)
     {
+        if (Data.Guild is not { } guild || changes != before) return;
+        changes++;
         if (Node.IsShown) EnterIfMember();
-        else if (Data.Guild is { } guild) Scene.uiManager!.Run(Say("UI_GUILD_TAKEN_IN", guild.guild_name));
+        else Scene.uiManager!.Run(Say("UI_GUILD_TAKEN_IN", guild.guild_name));
     }
 
     /// <summary>Tells the player that he is no member any more, and closes the screen with all that it has asked him.</summary>
     void FireFromGuild(string guild)
     {
-        exits++;
+        changes++;
         if (Node.IsShown && PopupManager.Ins.IsOpen) PopupManager.Ins.DestroyPopUpOneBtn(null);
         Scene.uiManager!.Run(Say("GUILD_TEXT_FIRE_FROM_GUILD", guild));
         if (Data.Guild != null) Requests.GuildDataGet(null); // the answer was only about members

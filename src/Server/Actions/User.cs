@@ -17,6 +17,7 @@ static partial class UserActions
         Missions.Report(s, MissionId.DiaGained, keys.Big("dia_get"));
         Missions.Report(s, MissionId.ElixirGained, keys.Big("elixir_get"));
         ProfileActions.See(s);
+        if (NeighbourGuilds.Answer(s, s.Uid)) s.Server.Chat.LeadIn(s.Uid); // he waits for it wherever he is
 
         string[] closed = s.Server.Maintenance ? ["EDITOR", "PLAYSTORE", "APPSTORE"] : [];
         return Reply.Ok()

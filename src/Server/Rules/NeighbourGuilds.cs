@@ -63,8 +63,8 @@ static class NeighbourGuilds
         home?.Enter(newcomer.Int("player_uid"), home.Row.Date("guild_create_time"));
     }
 
-    /// <summary>Neighbours answer the player's requests after a while. They say yes if they still have a place.</summary>
-    public static void Answer(Session s, int player)
+    /// <summary>Neighbours answer the player's requests after a while. They say yes if they still have a place; true when they have just taken him in.</summary>
+    public static bool Answer(Session s, int player)
     {
         foreach (var request in s.Data.Rows("p_guild_request", ("player_uid", player)))
         {
@@ -74,10 +74,11 @@ static class NeighbourGuilds
             if (!guild.IsFull)
             {
                 guild.Welcome(player);
-                return;
+                return true;
             }
             guild.Decline(request);
         }
+        return false;
     }
 
     /// <summary>Neighbours without a guild come to the players' guilds in which their language is spoken: a new one has its first guests soon, and the fuller it is the fewer come.</summary>
