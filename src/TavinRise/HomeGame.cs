@@ -14,8 +14,9 @@ static class HomeGame
     /// <param name="keys">Those of somebody else's server; none for the profile's own.</param>
     /// <param name="developer">The developers' tool comes in place of the game.</param>
     /// <param name="accounts">The profile whose accounts sign in, if it is another one.</param>
+    /// <param name="home">The player's own profile, if this is the one that he has at somebody else's server: the game looks and sounds as he has set it there.</param>
     /// <param name="layouts">What <see cref="PrefabManager.Read"/> gives, for a caller who has begun with it.</param>
-    public static void Begin(Host host, string profile, string address, PacketKeys? keys = null, bool developer = false, string? accounts = null, Task<Layouts>? layouts = null)
+    public static void Begin(Host host, string profile, string address, PacketKeys? keys = null, bool developer = false, string? accounts = null, string? home = null, Task<Layouts>? layouts = null)
     {
         Secrets secrets = Secrets.Load(accounts ?? profile);
         Define define = Define.Ins;
@@ -29,6 +30,7 @@ static class HomeGame
             foreach (string picture in FirstPictures) Task.Run(() => bundle.Sprite(picture)?.Page.Image);
         }
         host.Screen.Around = FirstPicture;
+        if (home != null) host.Preferences.Complete(home, key => key == Message.Language || key.StartsWith("SETTING_", StringComparison.Ordinal));
         if (!host.Preferences.Has(Message.Language) && SystemLanguage.Get() == "ja") host.Preferences.Set(Message.Language, "JP");
         if (host.Preferences.Text(Message.Language) == "JP") host.Service<Fonts>().Family = Fonts.Japanese;
         (layouts?.GetAwaiter().GetResult() ?? PrefabManager.Read()).Provide(host);

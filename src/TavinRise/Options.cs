@@ -18,6 +18,9 @@ sealed record Options
 
     public string Profile { get; private set; } = Model.Places.Profile;
 
+    /// <summary>The player's own profile, when he joins somebody else's server with another one.</summary>
+    public string? Home { get; private set; }
+
     /// <summary>A profile whose accounts sign in instead of this one's: who hosts for friends joins his own server as who he is.</summary>
     public string? Accounts { get; private set; }
 
@@ -56,6 +59,7 @@ sealed record Options
         if (options.Server is { } server)
         {
             string own = options.Profile;
+            options.Home = own;
             options.Profile = FolderOf(server, Path.Combine(own, "joined"));
             if (!Secrets.Exist(options.Profile) && Secrets.Exist(own) && Secrets.Load(own).Keys.aesKey == server.Keys.aesKey) options.Accounts = own;
         }

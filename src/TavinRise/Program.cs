@@ -58,7 +58,7 @@ static class Program
             Complain("The game needs a display. Without one it runs with --headless.");
             return 1;
         }
-        HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys, options.Developer, options.Accounts, layouts);
+        HomeGame.Begin(host, options.Profile, server?.Address ?? options.Server!.Address, options.Server?.Keys, options.Developer, options.Accounts, options.Home, layouts);
         if (window != null && host.Service<Bundles>().Sprite("ui_sign_hero") is { } face)
             Task.Run(() => { if (face.Page.Image != null) host.OnMainThread(() => window.ShowIcon(face)); }); // to decode it takes a while
         if (window != null && !isReleased) host.Routines.Start(LookForLargeWindow(host));

@@ -74,10 +74,12 @@ public sealed class StartTests : IDisposable
     {
         using var home = new Server.HomeServer(Path.Combine(profile, "host"), Places.Data, () => new DateTime(2026, 5, 15), _ => { });
         string line = new Invitation(home.Listen(), home.Secrets.Keys.aesKey).ToString();
+        File.WriteAllText(Path.Combine(profile, "preferences.json"), """{"Translation":"JP","SETTING_SOUND_BGM":"0","PrivacyTerm":"1"}""");
         Options options = Options.Read(["--profile", profile, "--server", $"'{line}'"]); // as some terminals hand it on
         using var host = new Host(new HostOptions { Profile = options.Profile, StartTime = DateTime.UtcNow, Seed = 1 });
-        HomeGame.Begin(host, options.Profile, options.Server!.Address, options.Server.Keys);
+        HomeGame.Begin(host, options.Profile, options.Server!.Address, options.Server.Keys, home: options.Home);
         Script.Play(host, SignIn);
+        Assert.Equal((Message.TRANSLATION.JP, 0), (Message.Translation, Sound.bgmVolume)); // as at home
         Assert.NotNull(home.Server.Look(data => data.Find("s_player", Data.player_uid)));
         Assert.Equal(0, host.Log.Errors);
         Assert.Throws<ArgumentException>(() => Options.Read(["--server", "http://localhost:10000/"]));

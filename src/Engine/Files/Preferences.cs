@@ -6,6 +6,7 @@ namespace Engine;
 /// <summary>The player's choices and other small values by key. Kept in memory; the file follows within seconds.</summary>
 public sealed class Preferences
 {
+    const string FileName = "preferences.json";
     const double Interval = 10;
     readonly Dictionary<string, string> values;
     readonly string? path;
@@ -18,7 +19,7 @@ public sealed class Preferences
     internal Preferences(string? profile, Log log)
     {
         this.log = log;
-        path = profile == null ? null : Path.Combine(profile, "preferences.json");
+        path = profile == null ? null : Path.Combine(profile, FileName);
         values = (path == null ? null : SafeFile.Read(path, Parse, log)) ?? [];
     }
 
@@ -60,6 +61,13 @@ public sealed class Preferences
     {
         foreach (string key in values.Keys.Except(except).ToArray()) values.Remove(key);
         changed = true;
+    }
+
+    /// <summary>Takes from another profile what nobody has chosen here.</summary>
+    public void Complete(string profile, Func<string, bool> isWanted)
+    {
+        foreach (var (key, value) in SafeFile.Read(Path.Combine(profile, FileName), Parse, log) ?? [])
+            if (isWanted(key) && !Has(key)) Set(key, value);
     }
 
     /// <summary>The file can't be written at present. It is tried again while the game runs; the values stay in memory.</summary>
