@@ -34,10 +34,11 @@ public sealed partial class StartSceneManager : Component
 
     protected override void OnFirstStep() => Run(Boot());
 
+    // Without steps the game would never begin, and nobody could set the rate right.
     static int FrameRate()
     {
-        if (!Host.Preferences.Has(SettingCtr.Fps)) Host.Preferences.Set(SettingCtr.Fps, SettingCtr.UsualFps);
-        return Host.Preferences.Int(SettingCtr.Fps, SettingCtr.UsualFps);
+        if (Host.Preferences.Int(SettingCtr.Fps) <= 0) Host.Preferences.Set(SettingCtr.Fps, SettingCtr.UsualFps);
+        return Host.Preferences.Int(SettingCtr.Fps);
     }
 
     IEnumerator Boot()
