@@ -91,18 +91,22 @@ public sealed class QuickHandTests : GameTest
         }
     }
 
-    /// <summary>All that are left are chosen then.</summary>
+    /// <summary>All that are left would be chosen then. Who clicks once more a little later gives away as many again.</summary>
     [Theory]
-    [InlineData("GoodBye", 9)]
-    [InlineData("Change", 10 - CompanionRule.Exchange)]
-    public void A_double_click_gives_away_no_more_copies_than_were_chosen(string page, int left)
+    [InlineData("GoodBye", 1)]
+    [InlineData("Change", CompanionRule.Exchange)]
+    public void A_double_click_gives_away_no_more_copies_than_were_chosen(string page, int given)
     {
-        test.Give("p_unit", Companion, ("amount", 10));
+        test.Give("p_unit", Companion, ("amount", 100));
         OpenCompanion();
         Tap(Ui.Child("UnitList/UnitPopup/Button/Button" + page));
         Tap(Ui.Child($"UnitList/UnitPopup/{page}/Count/MinusMax"));
-        for (int i = 0; i < 2; i++) game.Touch(Ui.Child($"UnitList/UnitPopup/{page}/ButtonChange"));
-        Assert.Equal(left, Data.p_unit_list[Companion].Amount);
+        Node button = Ui.Child($"UnitList/UnitPopup/{page}/ButtonChange");
+        for (int i = 0; i < 2; i++) game.Touch(button);
+        Assert.Equal(100 - given, Data.p_unit_list[Companion].Amount);
+        game.Run(0.3);
+        game.Touch(button);
+        Assert.Equal(100 - 2 * given, Data.p_unit_list[Companion].Amount);
     }
 
     [Fact]

@@ -31,7 +31,8 @@ sealed class CountStepper
         Set(most);
     }
 
-    void Set(int count)
+    /// <summary>Chooses so many, as far as there are.</summary>
+    public void Set(int count)
     {
         Count = Math.Min(Math.Max(count, min), max);
         node.Child<Label>("Amount/Label").Text = $"{Count}";

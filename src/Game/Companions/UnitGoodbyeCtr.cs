@@ -55,7 +55,9 @@ public sealed class UnitGoodbyeCtr : Component, IUnitPage, IRenewed
             if (code != 1) return;
             lights.Play(Child("Unit"), Child("Item"), gone);
             Events.PostNotification(EVENT_TYPE.UNIT_GOODBYE, this, left);
-            Host.Input.Meant = Node; // all that are left are chosen now
+            count.Set(gone); // else all that are left would be chosen now
+            ChangeCountInfoUpdate();
+            Host.Input.Meant = Node; // a double click was for these alone
         }).Frees(button!);
     }
 }
