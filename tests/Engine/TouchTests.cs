@@ -84,6 +84,29 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(["button", "button"], log);
     }
 
+    /// <summary>The present flies on, and a popup still rises, while the finger is down.</summary>
+    [Fact]
+    public void What_moves_away_under_a_resting_finger_has_been_clicked()
+    {
+        Node present = Button("present", 0, 0), veil = Button("veil", 0, 0);
+        veil.Active = false;
+        Fly();
+        scene.Touch(InputKind.Up, 0, 0);
+        Fly();
+        scene.Touch(InputKind.Up, 120, 0);
+        Fly();
+        (veil.Size, veil.Active) = (new(1000), true);
+        scene.Touch(InputKind.Up, 0, 0);
+        Assert.Equal(["present"], log);
+
+        void Fly()
+        {
+            present.X = 0;
+            scene.Touch(InputKind.Down, 0, 0);
+            present.X = 180;
+        }
+    }
+
     /// <summary>"Press anywhere" holds for a whole wide window, and no popup can be closed beside the scene that hides it.</summary>
     [Fact]
     public void Beside_the_screen_a_click_reaches_only_what_fills_it()

@@ -17,7 +17,7 @@ public sealed partial class Input
     const float Tremor = 0.1f;
 
     Node? held, dragged;
-    Vector2 last, start;
+    Vector2 last, start, heldAt;
     bool isDragging;
     double touchedAt = double.NegativeInfinity, clickedAt = double.NegativeInfinity;
 
@@ -64,6 +64,7 @@ public sealed partial class Input
         bool goesOn = now - touchedAt < Quick && now - clickedAt < Seen && Vector2.Distance(start, Position) < Threshold;
         (start, last, isDragging) = (Position, Position, false);
         held = Hit(stage, Position);
+        heldAt = held?.WorldPosition ?? default;
         if (!goesOn || Meant == null) Meant = held;
         if (Field != null && (held == null || !held.IsBelow(Field.Node))) Field = null;
         dragged = held;
@@ -90,7 +91,8 @@ public sealed partial class Input
     {
         Node? pressed = isDragging ? null : held;
         LetGo(); // a button that has given way is in its place again
-        Node? clicked = pressed != null && Hit(stage, Position) == pressed ? pressed : null;
+        // What rises or flies past while the finger rests has been clicked all the same.
+        Node? clicked = pressed != null && Hit(stage, Position + pressed.WorldPosition - heldAt) == pressed ? pressed : null;
         touchedAt = Host.Current.Clock.Real;
         if (clicked?.Clicked is not { } click || Meant != null && Meant != clicked) return;
         clickedAt = touchedAt;
