@@ -59,6 +59,27 @@ public sealed class TouchTests : IDisposable
         Assert.Equal("button", log[^1]);
     }
 
+    /// <summary>From 0.32 s on from click to click, somebody knows what he does. Steps for which the button is down, and up.</summary>
+    [Theory]
+    [InlineData(2, 18, true)]
+    [InlineData(7, 13, true)]
+    [InlineData(5, 13, false)]
+    [InlineData(20, 6, false)]
+    public void Two_buttons_in_one_place_can_be_clicked_one_after_the_other(int down, int up, bool counts)
+    {
+        Button("second", 0, 0);
+        Node first = Button("first", 0, 0);
+        first.Clicked += _ => first.Active = false;
+        foreach (int pause in (int[])[up, 0])
+        {
+            scene.Touch(InputKind.Down, 0, 0);
+            for (int i = 1; i < down; i++) scene.Host.Step();
+            scene.Touch(InputKind.Up, 0, 0);
+            for (int i = 1; i < pause; i++) scene.Host.Step();
+        }
+        Assert.Equal(counts ? "second" : "first", log[^1]);
+    }
+
     /// <summary>Who hammers rewards away would buy the next summon. But in the end nothing would seem to answer any more.</summary>
     [Fact]
     public void Who_clicks_on_without_a_pause_gets_through_only_after_a_while()
