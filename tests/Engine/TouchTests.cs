@@ -196,20 +196,32 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(["row", "next"], log);
     }
 
-    /// <summary>Some mice are touchpads themselves: each click may turn the wheel a little, or sideways.</summary>
+    /// <summary>Some mice are touchpads themselves: each click may turn the wheel a little, or sideways. Fine wheels turn by little steps, too, but by many.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(0.05f)]
-    public void A_trembling_finger_does_not_part_a_double_click(float steps)
+    [InlineData(0, 5, "popup")]
+    [InlineData(0.1f, 2, "popup")]
+    [InlineData(0.0625f, 16, "below")]
+    public void A_trembling_finger_does_not_part_a_double_click(float steps, int times, string clicked)
     {
         Button("below", 0, 0);
         Node popup = Button("popup", 0, 0);
         scene.Click(0, 0);
         popup.Active = false;
-        scene.Touch(InputKind.Wheel, 0, 0, wheel: steps);
+        for (int i = 0; i < times; i++) scene.Host.Input.Add(new(InputKind.Wheel, default, Wheel: steps));
         scene.Click(0, 0);
-        Assert.Equal(["popup"], log);
+        Assert.Equal(clicked, log[^1]);
     }
+
+    /// <summary>The window hears only numbers. Wheels of 1, 8, 12 and 16 steps to a notch; what a touchpad sent.</summary>
+    [Theory]
+    [InlineData(-1, 1)]
+    [InlineData(2 / 8f, 1)]
+    [InlineData(1 / 12f, 1)]
+    [InlineData(7 / 120f, 1)]
+    [InlineData(0.7328f, 3)]
+    [InlineData(-0.0117f, 3)]
+    public void A_touchpad_moves_a_list_no_further_than_a_wheel(float told, float less) =>
+        Assert.Equal(OperatingSystem.IsLinux() ? told / less : told, GameWindow.Notches(told));
 
     /// <summary>Once the list has become so slow that one can aim, a tap counts.</summary>
     [Theory]

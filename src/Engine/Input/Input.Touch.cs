@@ -13,11 +13,12 @@ public sealed partial class Input
     /// <summary>Seconds after a click that did something in which a player who hammers can't stop yet. Who goes on then has seen what lies there.</summary>
     const double Seen = 0.8;
 
-    /// <summary>Steps of the wheel that a finger makes which only rests on a touchpad or such a mouse.</summary>
-    const float Tremor = 0.1f;
+    /// <summary>Steps of the wheel between two clicks that a finger makes which only rests on a touchpad or such a mouse.</summary>
+    const float Tremor = 0.3f;
 
     Node? held, dragged;
     Vector2 last, start, heldAt;
+    float turned;
     bool isDragging;
     double pressedAt = double.NegativeInfinity, touchedAt = double.NegativeInfinity, clickedAt = double.NegativeInfinity;
 
@@ -62,7 +63,7 @@ public sealed partial class Input
         LetGo();
         double now = Host.Current.Clock.Real;
         bool goesOn = (now - pressedAt < Quick || now - touchedAt < AtOnce) && now - clickedAt < Seen && Vector2.Distance(start, Position) < Threshold;
-        (start, last, isDragging, pressedAt) = (Position, Position, false, now);
+        (start, last, isDragging, turned, pressedAt) = (Position, Position, false, 0, now);
         held = Hit(stage, Position);
         heldAt = held?.WorldPosition ?? default;
         if (!goesOn || Meant == null) Meant = held;
@@ -101,7 +102,7 @@ public sealed partial class Input
 
     void Wheel(Stage stage, float steps)
     {
-        if (Math.Abs(steps) > Tremor) Meant = null; // who turns it between two clicks means what it has brought
+        if (Math.Abs(turned += steps) > Tremor) Meant = null; // who turns it between two clicks means what it has brought
         Node? at = Hit(stage, Position);
         while (at is { Wheeled: null }) at = at.Parent;
         at?.Wheeled!(at, steps);

@@ -12,6 +12,9 @@ public sealed unsafe partial class GameWindow
     /// <summary>What a touchpad tells for a way of the fingers that is meant as one notch of a wheel.</summary>
     const float Finger = 3;
 
+    /// <summary>The parts in which Linux counts one notch of a wheel.</summary>
+    const float Notch = 120;
+
     readonly ClickEcho echo = new();
     ITextField? typing;
     SDL_Rect typedAt;
@@ -63,9 +66,13 @@ public sealed unsafe partial class GameWindow
 
     Vector2 Place(float x, float y) => renderer.FromPixels(new Vector2(x, y) * SDL3.SDL_GetWindowPixelDensity(window));
 
-    // On Linux a touchpad sends far more than a wheel does for the same wish: one swipe would move a list from end to end. Wheels turn by whole
-    // notches or eighths there.
-    static float Notches(float steps) => OperatingSystem.IsLinux() && !float.IsInteger(steps * 8) ? steps / Finger : steps;
+    // On Linux a touchpad sends far more than a wheel does for the same wish: one swipe would move a list from end to end. However finely a
+    // wheel turns, it counts in whole parts there.
+    internal static float Notches(float steps)
+    {
+        float parts = steps * Notch;
+        return OperatingSystem.IsLinux() && Math.Abs(parts - MathF.Round(parts)) > 0.001f ? steps / Finger : steps;
+    }
 
     void Press(SDL_KeyboardEvent key)
     {
