@@ -39,6 +39,18 @@ public sealed class PanelTests : MainSceneTest
         Assert.Equal(edge, Ui.Child("ChatPanel/PanelEdge").Y); // nor over the fight when a lower one takes its place
     }
 
+    /// <summary>Otherwise the bare ground would be seen between the two.</summary>
+    [Fact]
+    public void A_taller_panel_comes_up_from_the_edge_of_the_one_before()
+    {
+        Ui.ContentsOpen();
+        Run(1);
+        float edge = Ui.Child("ChatPanel/PanelEdge").Y;
+        Ui.AllClose();
+        Ui.Raise(Ui.Child("Explore"), UIManager.RaisedTop);
+        Assert.Equal(edge, Ui.Child("Explore").Y + UIManager.HeightOf(UIManager.RaisedTop));
+    }
+
     [Fact]
     public void No_corner_of_a_picture_sticks_out_of_its_frame()
     {

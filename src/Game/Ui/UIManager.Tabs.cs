@@ -101,8 +101,8 @@ public sealed partial class UIManager
     public void StandAbove(float top)
     {
         Host.Tweens.Kill(panelEdge);
-        if (HeightOf(top) < panelEdge.Y) panelEdge.Y = HeightOf(top); // the taller panel is gone at once: the chat button would fly across the fight
-        else panelEdge.MoveYTo(HeightOf(top), Moving).RealTime();
+        // A taller panel is gone at once: the chat button would fly across the fight. What takes its place in this step still begins at its edge.
+        panelEdge.MoveYTo(HeightOf(top), HeightOf(top) < panelEdge.Y ? 0 : Moving).RealTime();
         BattleSceneManager.Ins.StandAbove(top);
         if (isRaised == top < RisingPanelTop) return;
         isRaised = !isRaised;
