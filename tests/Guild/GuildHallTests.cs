@@ -90,6 +90,22 @@ public sealed class GuildHallTests : IDisposable
         Assert.True(Data.SecondsUntil(Data.GuildSystem.group_mission_reset_time) > 6 * 86400);
     }
 
+    [Fact]
+    public void Who_gathers_food_walks_on_when_there_is_news()
+    {
+        Play("""
+            click TabButton/FoodGatheringButton/Normal
+            wait 1
+            click Expedition/Scrollview/Grid/ExpeditionItem/Buttons/FoodGatheringButton
+            wait 3
+            """);
+        Node friend = Scene.uiManager!.Child("Guild/BasePanel/FoodGatheringPanel/Expedition/Scrollview/Grid/ExpeditionItem/ExpeditionStage/Friend");
+        float way = friend.X;
+        Scene.uiManager.Reload();
+        game!.Run(1);
+        Assert.True(friend.X > way);
+    }
+
     /// <summary>What the other tests of guilds don't tap.</summary>
     [Theory]
     [InlineData("KR")]

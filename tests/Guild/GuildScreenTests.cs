@@ -33,11 +33,18 @@ public sealed class GuildScreenTests
         Scene.uiManager!.GuildOpen();
         Node hall = Scene.uiManager.Child("Guild/BasePanel/MainPanel/Lobby");
         Assert.True(hall.Child("Info").IsShown);
-        Figure[] people = People();
+        var people = People();
         game.Run(1);
         Assert.Equal(people, People()); // nobody turns round, starts or changes when the answer comes
 
-        Figure[] People() => [.. hall.Child("Room/Member").All<FigureView>().Where(f => f.Node.IsShown).Select(f => f.Figure!)];
+        Scroll log = hall.Child<Scroll>("EventLog/Log/Scrollview");
+        log.MoveTo(log.Most);
+        Assert.True(log.Offset > 0);
+        Scene.uiManager.Reload();
+        game.Run(1);
+        Assert.True(log.Offset > 0, "who reads on is thrown back");
+
+        (Figure?, bool)[] People() => [.. hall.Child("Room/Member").All<FigureView>().Where(f => f.Node.IsShown).Select(f => (f.Figure, f.Mirrored))];
     }
 
     [Theory]

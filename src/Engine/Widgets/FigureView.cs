@@ -63,6 +63,16 @@ public sealed class FigureView : Widget
         Rebuild();
     }
 
+    /// <summary>Shows a figure that repeats one animation. One that does so already isn't disturbed.</summary>
+    /// <returns>Whether it has begun anew.</returns>
+    public bool ShowIdle(SkeletonData? data, string skin, float scale, string idle = "Idle")
+    {
+        if (Figure is { Looping: true } same && same.Data.Figure == data?.Figure && same.Data.Scale == scale && this.skin == skin && same.Current == idle) return false;
+        Show(data, skin, scale);
+        Play(idle, loop: true);
+        return true;
+    }
+
     /// <summary>Makes the figure anew, as it stands at its start.</summary>
     public void Rebuild()
     {

@@ -35,8 +35,7 @@ static class ArenaPieces
         info.ShowStrength();
         ProfileIcon.Show(info.Child<Sprite>("Face/Sprite"), info.Child<Sprite>("Face"));
         FigureView figure = info.Child<FigureView>("View/Hero");
-        figure.Show(CostumeLook.Own(), "default", 1);
-        figure.Play("Idle", loop: true);
+        figure.ShowIdle(CostumeLook.Own(), "default", 1);
 
         if (Own is not { } own) return;
         info.ShowPlace(own.Ranking, InSummary);

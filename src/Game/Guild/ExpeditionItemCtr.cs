@@ -26,6 +26,7 @@ public sealed class ExpeditionItemCtr : Component
     p_guild_product food = null!;
     FoodGatheringPanelCtr.EXPEDITION_PANAL_STATE state;
     Routine? countdown;
+    Tween? walk;
     double initTime;
     float middle;
 
@@ -54,6 +55,7 @@ public sealed class ExpeditionItemCtr : Component
     /// <param name="index">Its place in the list, which gives its title a colour.</param>
     public void Init(int index, FoodGatheringPanelCtr.EXPEDITION_PANAL_STATE state, p_guild_product food)
     {
+        bool walksOn = walk is { IsRunning: true } && this.food.product_uid == food.product_uid;
         (this.state, this.food, initTime) = (state, food, Host.Clock.Real);
         r_guild_product? place = Data.r_guild_product_list.Find(r => r.product_id == food.product_id);
         Child<Sprite>("Title").Image = TITLE_BG_NAME[index % TITLE_BG_NAME.Length];
@@ -62,8 +64,12 @@ public sealed class ExpeditionItemCtr : Component
         Child(TakeOwn).Active = Child(TakeShare).Active = false;
         ShowOwner();
         ShowHelper();
-        GuildCtr.SetFriend(Friend, food.unit_id, food.link);
-        if (Friend.Data is { } friend) Friend.Node.Scale = new(Headroom / -friend.Frame.Top);
+        if (!walksOn)
+        {
+            StandStill();
+            GuildCtr.SetFriend(Friend, food.unit_id, food.link);
+            if (Friend.Data is { } friend) Friend.Node.Scale = new(Headroom / -friend.Frame.Top);
+        }
         countdown?.Stop();
         countdown = Run(Count());
     }
@@ -102,14 +108,12 @@ public sealed class ExpeditionItemCtr : Component
     IEnumerator Count()
     {
         Label timer = Child<Label>("Title/Time");
-        Host.Tweens.Kill(Friend.Node);
-        Friend.Node.X = middle;
         if (food.product_state == 0)
         {
             timer.Text = Message.GetMessage("WATING");
             yield break;
         }
-        if (SecondsLeft(food) > 0)
+        if (SecondsLeft(food) > 0 && walk is not { IsRunning: true })
         {
             Friend.Play("Run", loop: true);
             Walk(from: middle);
@@ -119,11 +123,16 @@ public sealed class ExpeditionItemCtr : Component
             timer.ShowHours(left);
             yield return Tick;
         }
-        Host.Tweens.Kill(Friend.Node);
-        Friend.Node.X = middle;
-        Friend.Play("Idle", loop: true);
+        StandStill();
+        if (Friend.Current != "Idle") Friend.Play("Idle", loop: true);
         timer.Text = Message.GetMessage("GUILD_EXPEDITION_FINISH");
         Finish();
+    }
+
+    void StandStill()
+    {
+        walk?.Kill();
+        Friend.Node.X = middle;
     }
 
     // Past the whole place, and again from its beginning.
@@ -131,7 +140,7 @@ public sealed class ExpeditionItemCtr : Component
     {
         float half = Child("ExpeditionStage").Width / 2 + Beyond;
         Friend.Node.X = from;
-        Friend.Node.MoveXTo(half, Crossing * (half - from) / (2 * half)).Eased(Ease.Linear).OnDone(() =>
+        walk = Friend.Node.MoveXTo(half, Crossing * (half - from) / (2 * half)).Eased(Ease.Linear).OnDone(() =>
         {
             if (Node.IsShown) Walk(-half);
         });

@@ -7,7 +7,7 @@ public sealed class FoodGatheringPanelCtr : GuildPanel, IReloaded
 {
     public enum EXPEDITION_PANAL_STATE { GATHERING, SUPPORT }
 
-    const string TitleClose = "BasePanel/Title/CloseButton";
+    const string TitleClose = "BasePanel/Title/CloseButton", List = "Expedition/Scrollview";
 
     static readonly Wait Tick = Wait.RealSeconds(0.5);
 
@@ -65,6 +65,7 @@ public sealed class FoodGatheringPanelCtr : GuildPanel, IReloaded
         (Child("TabButton/GatheringButton/Normal").Active, Child("TabButton/GatheringButton/Highlight").Active) = (!isOwn, isOwn);
         (Child("TabButton/SupportButton/Normal").Active, Child("TabButton/SupportButton/Highlight").Active) = (isOwn, !isOwn);
         UpdateFoodGatheringPanel();
+        Child<Scroll>(List).Reset();
     }
 
     void UpdateFoodGatheringPanel()
@@ -77,7 +78,7 @@ public sealed class FoodGatheringPanelCtr : GuildPanel, IReloaded
         Child<Label>("FoodGatheringCount/Counter").Text = $"[ffd54f]{most - done}[-]/{most}";
         List<p_guild_product> places = Data.p_guild_product_list.FindAll(isOwn ? IsOwn : CanHelp);
         Child("Empty").Active = places.Count == 0;
-        FillRows("Expedition/Scrollview", "Expedition/ExpeditionItem", [.. places.Index()], (row, food) => row.Get<ExpeditionItemCtr>().Init(food.Index, state, food.Item));
+        FillRows(List, "Expedition/ExpeditionItem", [.. places.Index()], (row, food) => row.Get<ExpeditionItemCtr>().Init(food.Index, state, food.Item), stays: true);
 
         (Child("Time").Active, Child("SupportCoolTime").Active) = (isOwn, !isOwn);
         countdown?.Stop();

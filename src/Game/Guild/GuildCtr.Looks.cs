@@ -16,23 +16,19 @@ public sealed partial class GuildCtr
         else ProfileIcon.Show(icon, frame, account.char_icon, account.gender);
     }
 
-    /// <summary>What a member wears. The guild learns only later what the player has just put on.</summary>
-    public static p_costume? WornBy(p_account account) =>
+    // The guild learns only later what the player has just put on.
+    static p_costume? WornBy(p_account account) =>
         account.player_uid == Data.player_uid ? CostumeLook.Worn : Data.p_guild_costume_list.Find(c => c.player_uid == account.player_uid);
 
     /// <summary>Dresses a figure in what a member wears.</summary>
-    public static void SetPlayerSkeleton(FigureView figure, p_account account)
-    {
-        figure.Show(CostumeLook.Of(account.gender, WornBy(account)), "", MemberSize);
-        figure.Play("Idle_Basic", loop: true);
-    }
+    /// <returns>Whether somebody else stands there now.</returns>
+    public static bool SetPlayerSkeleton(FigureView figure, p_account account) => figure.ShowIdle(CostumeLook.Of(account.gender, WornBy(account)), "", MemberSize, "Idle_Basic");
 
     /// <summary>Shows a companion; without one the figure is hidden.</summary>
     public static void SetFriend(FigureView figure, int unit_id, int link)
     {
         figure.Node.Active = unit_id != 0;
         if (unit_id == 0) return;
-        figure.Show(LoadAssetBundle.GetSkeletonData("Unit", $"{unit_id}"), link != 0 ? "Char_2" : "Char_1", FriendSize);
-        figure.Play("Idle", loop: true);
+        figure.ShowIdle(LoadAssetBundle.GetSkeletonData("Unit", $"{unit_id}"), link != 0 ? "Char_2" : "Char_1", FriendSize);
     }
 }

@@ -5,12 +5,9 @@ namespace Game;
 /// <summary>Where the guild meets: how it stands, who is there, and what has happened.</summary>
 public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
 {
-    const string Attendance = "Info/Bottom/Buttons/AttendanceButton";
+    const string Attendance = "Info/Bottom/Buttons/AttendanceButton", Log = "EventLog/Log/Scrollview";
 
     static readonly SKColor Grey = new(52, 52, 52), Brown = new(100, 34, 0), Cream = new(254, 238, 215);
-
-    /// <summary>Who stands where in the hall, and in what.</summary>
-    readonly Dictionary<Node, (int Player, int Gender, int? Costume)> hall = [];
 
     ServerRequest? news;
 
@@ -34,6 +31,7 @@ public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
     public void Open()
     {
         Node.Active = true;
+        Child<Scroll>(Log).Reset();
         UpdateGuildInfo();
     }
 
@@ -83,7 +81,7 @@ public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
         button.Look(isDone ? "guild_btn2" : "guild_btn3", isDone ? Grey : Brown, isDone ? SKColors.White : Cream);
     }
 
-    /// <summary>The first members stand in the hall, each in what he wears. Whoever stands there already goes on moving.</summary>
+    /// <summary>The first members stand in the hall, each in what he wears.</summary>
     void GuildMemberSkeletonModelUpdate(IEnumerable<p_guild_member> members)
     {
         IReadOnlyList<Node> places = Child("Room/Member").Children;
@@ -92,12 +90,8 @@ public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
         {
             if (GuildCtr.AccountOf(member) is not { } account) continue;
             place.Active = true;
-            var look = (account.player_uid, account.gender, GuildCtr.WornBy(account)?.costume_id);
-            if (hall.GetValueOrDefault(place) == look) continue;
-            hall[place] = look;
             FigureView figure = place.Get<FigureView>();
-            GuildCtr.SetPlayerSkeleton(figure, account);
-            figure.Mirrored = Host.Random.Next(2) == 1;
+            if (GuildCtr.SetPlayerSkeleton(figure, account)) figure.Mirrored = Host.Random.Next(2) == 1;
         }
     }
 
@@ -107,7 +101,7 @@ public sealed class GuildMainLobbyCtr : GuildPanel, IReloaded
         ServerRequest? asked = null;
         asked = news = Requests.GuildHistory(guild.guild_uid, history =>
         {
-            if (asked == news && Node.IsShown) FillRows("EventLog/Log/Scrollview", "EventLog/Log/GuildLogItem", history ?? [], (row, item) => row.Get<GuildHistoryItemCtr>().Init(item));
+            if (asked == news && Node.IsShown) FillRows(Log, "EventLog/Log/GuildLogItem", history ?? [], (row, item) => row.Get<GuildHistoryItemCtr>().Init(item), stays: true);
         });
     }
 }
