@@ -89,6 +89,7 @@ public sealed class ArenaTourTests : IDisposable
         Assert.Equal(($"{before}", $"[ffffff]{before - 4}([8cfe39]+4[ffffff])"), (Text(Win + "/Result/Before"), Text(Win + "/Result/After")));
         Assert.Equal(before - 4, Own); // the arena behind has it already
         Leave(Win);
+        Assert.Equal(before - 4, Own);
         Tap("Arena/Button/ArenaRecord");
         Assert.Equal("win", Ui("Arena/Record/ScrollView/Table").Children[0].Child<Sprite>("Result").Image);
         Tap("Arena/CloseButton");

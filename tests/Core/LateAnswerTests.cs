@@ -250,18 +250,28 @@ public sealed class LateAnswerTests : GameTest
     }
 
     [Fact]
-    public void Who_looks_through_the_arena_is_not_thrown_back_when_the_answer_comes()
+    public void Who_looks_through_a_list_is_not_thrown_back_when_the_answer_comes()
     {
         OpenOpponent(0);
         Back();
         Back();
-        Hold("Arena/GetArenaData");
-        Touch(Ui.Child("Contents/List/Arena"));
-        Scroll opponents = Ui.Child<Scroll>("Arena/Battle/ScrollView");
-        Assert.True(opponents.Node.IsShown && opponents.Offset > 0);
-        opponents.Reset();
-        Arrive("Arena/GetArenaData");
-        Assert.Equal(0, opponents.Offset);
+        Look("Contents/List/Arena", "Arena/Battle/ScrollView", "Arena/GetArenaData");
+        Back();
+        Ui.OpenScreen("FrogShop");
+        game.Run(1);
+        Look("FrogShop/Button/WeeklyRank", "FrogShop/Ranking/ScrollView", "FrogShop/LoadFrogShopMission");
+
+        void Look(string button, string path, string news)
+        {
+            Hold(news);
+            Assert.True(Touch(Ui.Child(button)));
+            Scroll list = Ui.Child<Scroll>(path);
+            float seen = list.Most / 2;
+            list.MoveTo(seen);
+            Assert.True(list.Node.IsShown && seen > 0);
+            Arrive(news);
+            Assert.Equal(seen, list.Offset);
+        }
     }
 
     Node[] OpenOpponent(int which)

@@ -3,19 +3,31 @@ using System.Collections;
 namespace Game;
 
 /// <summary>The arena's first page: how the player stands, when the season ends, and whom he can challenge.</summary>
-public sealed class ArenaBattleCtr : Component, IRenewed
+public sealed class ArenaBattleCtr : Component, IRenewed, IArenaPage
 {
     /// <summary>So many better ones are seen above the player's own place.</summary>
     const int InSight = 6;
 
     static readonly Wait Beyond = Wait.RealSeconds(1);
 
+    Routine? season;
+
+    /// <summary>Where the list has shown those around the player. It follows them until he draws it elsewhere.</summary>
+    float nearest;
+
     protected override void OnCreated() => OnClick("InfoButton", _ => Events.PostNotification(EVENT_TYPE.ARENA_REWARD_INFO, this));
 
     protected override void OnShown()
     {
+        nearest = Child<Scroll>("ScrollView").Offset;
+        Fill();
+    }
+
+    public void Fill()
+    {
         Child("Info").ShowOwn(Data.Guild?.guild_name ?? "", "TIER");
-        Run(CoSeasonInfoUpdateTime());
+        season?.Stop();
+        season = Run(CoSeasonInfoUpdateTime());
         PlayerListUpdate();
         Renew();
     }
@@ -58,7 +70,7 @@ public sealed class ArenaBattleCtr : Component, IRenewed
                 Events.PostNotification(EVENT_TYPE.ARENA_BATTLE_POPUP_OPEN, this, player);
             };
         });
-        ShowNearest(near.FindIndex(r => r.player_uid == Data.player_uid));
+        if (Child<Scroll>("ScrollView").Offset == nearest) ShowNearest(near.FindIndex(r => r.player_uid == Data.player_uid));
     }
 
     // Whom he can just beat stands about where he stands, not at the top.
@@ -67,5 +79,6 @@ public sealed class ArenaBattleCtr : Component, IRenewed
         Scroll list = Child<Scroll>("ScrollView");
         list.Reset();
         if (own > InSight) list.MoveTo(-Child("ScrollView/Table").Children[own - InSight].Y - Child("ScrollView/Table").Children[0].Height / 2);
+        nearest = list.Offset;
     }
 }

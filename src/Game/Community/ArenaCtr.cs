@@ -1,5 +1,12 @@
 namespace Game;
 
+/// <summary>One of the arena's pages. It is filled when it is shown, and again when there is news.</summary>
+interface IArenaPage
+{
+    /// <summary>Shows what was loaded last. The list stays where the player has drawn it.</summary>
+    void Fill();
+}
+
 /// <summary>The arena: opponents, the fights so far, and the best of each tier. A page is shown when its data has come.</summary>
 public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen, IReloaded
 {
@@ -40,18 +47,14 @@ public sealed class ArenaCtr : ScreenPopup, IPanel, IScreen, IReloaded
         }
     }
 
-    /// <summary>Loads the open page anew.</summary>
+    /// <summary>Loads the open page anew. The player may be looking around there by the time it comes.</summary>
     public void Reload()
     {
         string page = open;
-        int? place = ArenaPieces.Own?.Ranking;
         Load(page, () =>
         {
             if (IsDestroyed || !Node.IsShown || page != open) return;
-            Scroll list = PageOf(page).Child<Scroll>("ScrollView");
-            float seen = list.Offset;
-            Show(page);
-            if (ArenaPieces.Own?.Ranking == place) list.MoveTo(seen); // he may be looking around by now
+            PageOf(page).TryGet<IArenaPage>()!.Fill();
             Scene.uiManager!.Renew();
         });
     }

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The arena's third page: how the player stands, and the best of the chosen tier.</summary>
-public sealed class ArenaRankingCtr : Component, IRenewed
+public sealed class ArenaRankingCtr : Component, IRenewed, IArenaPage
 {
     int tier = 1;
 
@@ -16,9 +16,14 @@ public sealed class ArenaRankingCtr : Component, IRenewed
 
     protected override void OnShown()
     {
+        Fill();
+        Child<Scroll>("ScrollView").Reset();
+    }
+
+    public void Fill()
+    {
         Child("Info").ShowOwn(Data.p_account.guild_name, "TIER2");
         Choose(tier);
-        Child<Scroll>("ScrollView").Reset();
     }
 
     public void Renew() => Child("Info").ShowStrength();

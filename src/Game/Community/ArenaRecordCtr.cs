@@ -3,15 +3,20 @@ using System.Globalization;
 namespace Game;
 
 /// <summary>The arena's second page: the player's fights, also those that others began.</summary>
-public sealed class ArenaRecordCtr : Component
+public sealed class ArenaRecordCtr : Component, IArenaPage
 {
     protected override void OnShown()
+    {
+        Fill();
+        Child<Scroll>("ScrollView").Reset();
+        foreach (FigureView figure in Node.All<FigureView>()) ShowFriend(figure);
+    }
+
+    public void Fill()
     {
         List<p_arena_record> records = Data.p_arena_record_list;
         Child("Empty").Active = records.Count == 0;
         Child<Table>("ScrollView/Table").Fill(records, Show);
-        Child<Scroll>("ScrollView").Reset();
-        foreach (FigureView figure in Node.All<FigureView>()) ShowFriend(figure);
     }
 
     // Two of the companions look on. They are named by their ids.

@@ -29,7 +29,6 @@ public sealed partial class FrogShopCtr
         Child("Ranking/ScrollView").Active = players.Count > 0;
         Child("Ranking/Empty").Active = players.Count == 0;
         Child<Table>("Ranking/ScrollView/Grid").Fill(players, (row, player) => row.Get<WeeklyRankingItemCtr>().Init(player));
-        Child<Scroll>("Ranking/ScrollView").Reset();
     }
 
     /// <summary>Counts down to the beginning of the week, or to its end.</summary>

@@ -53,6 +53,7 @@ public sealed partial class FrogShopCtr : ScreenPopup, IScreen, IRenewed, IReloa
         else
         {
             LoadWeeklyRank(); // as it came with the shop, until there is news
+            Child<Scroll>("Ranking/ScrollView").Reset();
             ReLoadWeeklyRanking();
         }
     }
