@@ -38,6 +38,22 @@ public sealed class StartTroubleTests : CoreTest
         Assert.False(Shown("AnchorBottom/TouchToPlay").Active);
     }
 
+    /// <summary>The file is a text that anybody can edit.</summary>
+    [Theory]
+    [InlineData("SETTING_FPS", "0", "60")]
+    [InlineData("SETTING_FPS", "-30", "60")]
+    [InlineData("SETTING_FPS", "2000000000", "60")]
+    [InlineData("SETTING_FPS", "50", "50")]
+    [InlineData("SETTING_SOUND_BGM", "50", "0.5")]
+    [InlineData("SETTING_SOUND_BGM", "NaN", "0.5")]
+    public void A_setting_with_which_nobody_can_play_is_set_right(string key, string value, string expected)
+    {
+        host.Preferences.Set(key, value);
+        Start();
+        Assert.Equal(expected, host.Preferences.Text(key));
+        Assert.Equal((host.Preferences.Int("SETTING_FPS"), host.Preferences.Float("SETTING_SOUND_BGM")), (host.Clock.Rate, Sound.bgmVolume));
+    }
+
     [Fact]
     public void Without_a_usable_version_the_player_is_told_and_the_game_asks_again()
     {

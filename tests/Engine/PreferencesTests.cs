@@ -19,6 +19,16 @@ public sealed class PreferencesTests
     }
 
     [Fact]
+    public void A_number_that_was_written_by_hand_harms_nothing()
+    {
+        string profile = Directory.CreateTempSubdirectory("profile").FullName;
+        File.WriteAllText(Path.Combine(profile, "preferences.json"), """{"account_id":"me","SETTING_FPS":30}""");
+        using (var host = new Host(new HostOptions { Profile = profile }))
+            Assert.Equal(("me", 30, 0), (host.Preferences.Text("account_id"), host.Preferences.Int("SETTING_FPS"), host.Log.Errors));
+        Directory.Delete(profile, recursive: true);
+    }
+
+    [Fact]
     public void What_fails_in_every_step_is_logged_once()
     {
         string profile = Directory.CreateTempSubdirectory("profile").FullName;

@@ -27,7 +27,7 @@ public sealed class Preferences
     static Dictionary<string, string> Parse(byte[] content)
     {
         var values = new Dictionary<string, string>();
-        foreach (JsonProperty value in JsonElement.Parse(content).EnumerateObject()) values[value.Name] = value.Value.GetString() ?? "";
+        foreach (JsonProperty value in JsonElement.Parse(content).EnumerateObject()) values[value.Name] = value.Value.ToString(); // who edits it may leave out the quotes
         return values;
     }
 

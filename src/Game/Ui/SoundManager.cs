@@ -27,7 +27,7 @@ public sealed partial class SoundManager : Manager<SoundManager>
         InitSoundManager();
     }
 
-    /// <summary>Takes the player's volumes; those never set get their usual value.</summary>
+    /// <summary>Takes the player's volumes; one that was never set, or that is none, gets its usual value.</summary>
     public void InitSoundManager()
     {
         sfxVolume = Volume("SETTING_SOUND_SFX", 0.5f);
@@ -37,8 +37,8 @@ public sealed partial class SoundManager : Manager<SoundManager>
 
     static float Volume(string key, float usual)
     {
-        if (!Host.Preferences.Has(key)) Host.Preferences.Set(key, usual);
-        return Host.Preferences.Float(key, usual);
+        if (Host.Preferences.Float(key, -1) is not (>= 0 and <= 1)) Host.Preferences.Set(key, usual);
+        return Host.Preferences.Float(key);
     }
 
     /// <summary>Follows a changed volume: effects from the next one on, music and voices at once.</summary>

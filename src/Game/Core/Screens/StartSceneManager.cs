@@ -34,10 +34,10 @@ public sealed partial class StartSceneManager : Component
 
     protected override void OnFirstStep() => Run(Boot());
 
-    // Without steps the game would never begin, and nobody could set the rate right.
+    // At any other rate nobody could play, and so set it right.
     static int FrameRate()
     {
-        if (Host.Preferences.Int(SettingCtr.Fps) <= 0) Host.Preferences.Set(SettingCtr.Fps, SettingCtr.UsualFps);
+        if (Host.Preferences.Int(SettingCtr.Fps) is < 10 or > 1000) Host.Preferences.Set(SettingCtr.Fps, SettingCtr.UsualFps);
         return Host.Preferences.Int(SettingCtr.Fps);
     }
 
