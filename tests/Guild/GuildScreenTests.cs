@@ -26,10 +26,13 @@ public sealed class GuildScreenTests
         GuildHome.Join(test);
         int costume = PlayTest.World.r_costume_list[^1].costume_id;
         test.Give("p_costume", costume, ("wear", 0));
+        test.SetItem(Items.Dia, 300);
         using var game = new GameClient(test, bundles: [Studio.Project.Build("skeletons")]);
         game.Run(1);
         Requests.CostumeWear(costume, static _ => { });
+        Requests.UpdateNickname(300, "Tavin7", static _ => Data.MinusDia(300));
         game.Run(1);
+        Assert.Equal("Tavin7", GuildCtr.Me.player_name);
         Scene.uiManager!.GuildOpen();
         Node hall = Scene.uiManager.Child("Guild/BasePanel/MainPanel/Lobby");
         Assert.True(hall.Child("Info").IsShown);

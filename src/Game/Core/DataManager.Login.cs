@@ -83,6 +83,7 @@ public sealed partial class DataManager
         if (reply.Last(row => new p_account(row)) is not { } account) return;
         (account.player_level, account.player_exp) = (p_account.player_level, p_account.player_exp);
         p_account = account;
+        if (p_guild_member_list.Find(m => m.player_uid == player_uid) is { } member) member.player_name = account.nickname; // the guild tells it only later
         SetNextExp();
     }
 
