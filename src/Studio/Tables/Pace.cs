@@ -39,9 +39,9 @@ static class Pace
     public static int MonsterExp(int chapter) => 10 + 5 * chapter;
 
     /// <summary>Experience that some account levels take; between them it grows evenly in digits. Level 100 opens explore and arena on the first
-    /// evening, 150 hide-out and expedition on the second, 200 the guild after three weeks.</summary>
+    /// evening, 150 hide-out and expedition on the second, for the quickest when they have ended all goals, 200 the guild after three weeks.</summary>
     static readonly (int Level, double Exp)[] LevelExp =
-        [(1, 30), (20, 55), (50, 200), (100, 400), (150, 1500), (156, 30000), (175, 130000), (200, 135000), (250, 135000), (1000, 4_850_000)];
+        [(1, 30), (20, 55), (50, 200), (100, 400), (150, 550), (156, 30000), (175, 130000), (200, 135000), (250, 135000), (1000, 4_850_000)];
 
     /// <summary>Total experience at which an account level begins.</summary>
     public static double AccountExp(int level) => Enumerable.Range(1, level - 1).Sum(TakenBy);
