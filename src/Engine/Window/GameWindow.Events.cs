@@ -6,8 +6,8 @@ namespace Engine;
 
 public sealed unsafe partial class GameWindow
 {
-    /// <summary>Seconds in which an input method may still hand on what it was working on. From a click on the next field to the first key, a hand needs longer.</summary>
-    const double Late = 0.1;
+    /// <summary>Seconds in which an input method may still hand on what it was working on when its field was left.</summary>
+    const double Late = 0.3;
 
     /// <summary>What a touchpad tells for a way of the fingers that is meant as one notch of a wheel.</summary>
     const float Finger = 3;
@@ -18,7 +18,13 @@ public sealed unsafe partial class GameWindow
     readonly ClickEcho echo = new();
     ITextField? typing;
     SDL_Rect typedAt;
-    long typedUntil;
+    long leftAt;
+
+    /// <summary>The input method works on something.</summary>
+    bool isComposing;
+
+    /// <summary>It did when its field was left, and may hand that on yet.</summary>
+    bool isDue;
 
     // Events end the wait, so that the game answers at its next step.
     void Wait(double seconds)
@@ -54,11 +60,11 @@ public sealed unsafe partial class GameWindow
                 PointAt(place);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: input.Add(new(InputKind.Wheel, Place(what.wheel.mouse_x, what.wheel.mouse_y), Wheel: Notches(what.wheel.y))); break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT when typing != null: input.Add(new(InputKind.Text, Text: what.text.GetText())); break;
-            case SDL_EventType.SDL_EVENT_TEXT_EDITING when typing != null: input.Add(new(InputKind.Compose, Text: what.edit.GetText())); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Type(what.text.GetText()); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: Compose(what.edit.GetText()); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 input.Add(new(InputKind.Away));
-                DropComposed();
+                LeaveComposed();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: Press(what.key); break;
         }
@@ -74,8 +80,25 @@ public sealed unsafe partial class GameWindow
         return OperatingSystem.IsLinux() && Math.Abs(parts - MathF.Round(parts)) > 0.001f ? steps / Finger : steps;
     }
 
+    // What comes late has stayed in its field. Before anything that is typed since, there is a key or something composed.
+    void Type(string? text)
+    {
+        if (!isDue) host.Input.Add(new(InputKind.Text, Text: text));
+        isComposing = isDue = false;
+    }
+
+    void Compose(string? text)
+    {
+        isComposing = !string.IsNullOrEmpty(text);
+        isDue &= !isComposing;
+        host.Input.Add(new(InputKind.Compose, Text: text));
+    }
+
+    void LeaveComposed() => (isDue, isComposing, leftAt) = (isComposing, false, Stopwatch.GetTimestamp());
+
     void Press(SDL_KeyboardEvent key)
     {
+        isDue = false;
         if (key.key is SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK)
         {
             if (!key.repeat) host.Input.Add(new(InputKind.Back));
@@ -112,33 +135,30 @@ public sealed unsafe partial class GameWindow
     void FollowField()
     {
         ITextField? field = host.Input.Field;
-        if (typing != null && field != typing)
+        if (field != typing)
         {
-            // The input method begins anew, and runs on for a moment: on X11, what it hands on late would else cost the next field its first key.
-            SDL3.SDL_StopTextInput(window);
-            SDL3.SDL_StartTextInput(window);
-            DropComposed();
-            (typing, typedUntil) = (null, Stopwatch.GetTimestamp());
-        }
-        if (typing == null && Stopwatch.GetElapsedTime(typedUntil).TotalSeconds < Late) return;
-        if (field == null)
-        {
-            if (SDL3.SDL_TextInputActive(window)) SDL3.SDL_StopTextInput(window);
-            return;
-        }
-        if (typing == null)
-        {
-            SDL3.SDL_StartTextInput(window);
+            if (isComposing)
+            {
+                SDL3.SDL_StopTextInput(window);
+                SDL3.SDL_StartTextInput(window); // the input method begins anew
+            }
+            if (typing != null) LeaveComposed();
             (typing, typedAt) = (field, default);
         }
+        bool isLate = Stopwatch.GetElapsedTime(leftAt).TotalSeconds < Late;
+        isDue &= isLate;
+        if (field == null)
+        {
+            // Not at once: on X11, what is handed on after that costs the next field its first key.
+            if (!isLate && SDL3.SDL_TextInputActive(window)) SDL3.SDL_StopTextInput(window);
+            return;
+        }
+        if (!SDL3.SDL_TextInputActive(window)) SDL3.SDL_StartTextInput(window);
         SDL_Rect place = AreaOf(field.Node);
         if (place.x == typedAt.x && place.y == typedAt.y && place.w == typedAt.w && place.h == typedAt.h) return;
         typedAt = place;
         SDL3.SDL_SetTextInputArea(window, &place, 0);
     }
-
-    // What was still being composed has stayed in its field. Some input methods hand it on once more when they are stopped, others take it back.
-    static void DropComposed() => SDL3.SDL_FlushEvents((uint)SDL_EventType.SDL_EVENT_TEXT_EDITING, (uint)SDL_EventType.SDL_EVENT_TEXT_INPUT);
 
     SDL_Rect AreaOf(Node node)
     {
