@@ -150,11 +150,11 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(("안녕하세요", "안녕하세요"), (field.Value, submitted));
     }
 
-    /// <summary>A button that waits for a name of two letters is ready, and stays so when it is clicked.</summary>
+    /// <summary>A button that waits for a name of two letters is ready, and stays so when it is clicked or a third letter finds no room.</summary>
     [Fact]
     public void What_is_still_being_composed_counts()
     {
-        Node node = layouts.Make("<Field size='400 80' anchor='center' limit='6' narrows='true'> <Label name='Label'/> </Field>");
+        Node node = layouts.Make("<Field size='400 80' anchor='center' limit='2' narrows='true'> <Label name='Label'/> </Field>");
         var field = node.Get<Field>();
         var log = new List<string>();
         field.ValueChanged += log.Add;
@@ -163,8 +163,27 @@ public sealed class WidgetTests : IDisposable
         foreach (string syllable in new[] { "ㅅ", "수" }) Host.Input.Add(new(InputKind.Compose, Text: syllable));
         Steps(1);
         Assert.Equal(["민", "민수"], log);
+        Host.Input.Add(new(InputKind.Text, Text: "수"));
+        Host.Input.Add(new(InputKind.Compose, Text: "진"));
         layouts.Scene.Click(400, 300);
         Assert.Equal(2, log.Count);
+    }
+
+    /// <summary>The system's clipboard holds no text while it holds a picture.</summary>
+    [Fact]
+    public void What_is_pasted_takes_the_place_of_all_that_is_chosen_unless_it_is_nothing()
+    {
+        var field = layouts.Make("<Field size='400 80' anchor='center'> <Label name='Label'/> </Field>").Get<Field>();
+        field.Value = "여우";
+        field.Focus();
+        Host.Input.Add(new(InputKind.Key, Key: InputKey.SelectAll));
+        foreach ((string copied, string value) in new[] { ("", "여우"), ("곰", "곰") })
+        {
+            Host.Input.Clipboard.Text = copied;
+            Host.Input.Add(new(InputKind.Key, Key: InputKey.Paste));
+            Steps(1);
+            Assert.Equal(value, field.Value);
+        }
     }
 
     /// <summary>As a keyword's text does.</summary>

@@ -18,14 +18,9 @@ public sealed partial class Field : ITextField
 
     void ITextField.Type(string text)
     {
-        string typed = Narrowed(text);
         string before = isWhole ? "" : value[..cursor], after = isWhole ? "" : value[cursor..];
-        if (Limit > 0 && before.Length + typed.Length + after.Length > Limit)
-        {
-            int room = Math.Max(0, Limit - before.Length - after.Length);
-            if (room > 0 && char.IsHighSurrogate(typed[room - 1])) room--;
-            typed = typed[..room];
-        }
+        string typed = Fitting(Narrowed(text), before.Length + after.Length);
+        if (typed == "" && composed == "") return;
         Change(before + typed + after, before.Length + typed.Length);
         Show();
     }
@@ -38,6 +33,14 @@ public sealed partial class Field : ITextField
     }
 
     string Narrowed(string text) => new([.. text.Where(c => !char.IsControl(c)).Select(c => Narrows && c is >= '！' and <= '～' ? (char)(c - '！' + '!') : c)]);
+
+    /// <summary>What there is room for beside so many others.</summary>
+    string Fitting(string typed, int others)
+    {
+        int room = Limit > 0 ? Math.Max(0, Limit - others) : typed.Length;
+        if (room >= typed.Length) return typed;
+        return typed[..(room > 0 && char.IsHighSurrogate(typed[room - 1]) ? room - 1 : room)];
+    }
 
     void ITextField.Press(InputKey key, bool shift)
     {

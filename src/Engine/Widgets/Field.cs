@@ -25,7 +25,7 @@ public sealed partial class Field : Component
     /// </summary>
     public string Value
     {
-        get => composed is [>= '\u3131' and <= '\u318E'] ? value : Shown;
+        get => composed is [>= '\u3131' and <= '\u318E'] ? value : value.Insert(cursor, Fitting(composed, value.Length));
         set
         {
             Change(value ?? "", value?.Length ?? 0);
@@ -52,8 +52,6 @@ public sealed partial class Field : Component
 
     /// <summary>Called after that when it was by Enter.</summary>
     public event Action? Entered;
-
-    string Shown => value.Insert(cursor, composed);
 
     // None while the layout still puts the field together.
     Label? Label => label ??= Find<Label>("Label") ?? Node.All<Label>().FirstOrDefault();
@@ -94,7 +92,7 @@ public sealed partial class Field : Component
         bool isEmpty = value == "" && !IsTyping;
         if (!isEmpty) placeholder ??= Label.Text; // not before: a keyword's text comes later than the field
         Label.Plain = true;
-        Label.Text = isEmpty ? Placeholder : Shown;
+        Label.Text = isEmpty ? Placeholder : value.Insert(cursor, composed);
         Label.Node.Alpha = isEmpty ? 0.55f : 1;
         // Of a long line, the end is where one writes.
         if (Label.Overflow == Overflow.Clip) Label.Align = IsTyping && Label.PrintedSize.X > Label.Node.Width ? Align.Right : Align.Left;
