@@ -85,6 +85,8 @@ public sealed class TextTests : IDisposable
         Assert.Equal(Label("いろはにほへと。", Overflow.Free).PrintedSize.X, Label("いろはにほへと。ちりぬる", Overflow.Grow, 200).PrintedSize.X);
         Assert.Equal(Label("가나다라 마바사 아.", Overflow.Free).PrintedSize.X, Label("가나다라 마바사 아. 자차카 타파하", Overflow.Grow, 250).PrintedSize.X);
         Assert.Equal(Label("ちりぬるをわか", Overflow.Free).PrintedSize.X, Label("いろは。ちりぬるをわか", Overflow.Grow, 190).PrintedSize.X);
+        Assert.Equal(Label("귀 막을 준비!", Overflow.Free).PrintedSize.X, Label("왔구나! 귀 막을 준비!", Overflow.Grow, 149).PrintedSize.X);
+        Assert.Equal(Label("寸法を忘れない", Overflow.Free).PrintedSize.X, Label("寸法を忘れない衣装係", Overflow.Grow, 149).PrintedSize.X);
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed partial class Typesetter
         }
     }
 
-    /// <summary>One for each word that is torn apart, less for other breaks in mid-sentence, and how much the lines differ; 0 when no line had to be broken.</summary>
+    /// <summary>More than one for each word that is torn apart, half for any other break in mid-sentence, and how much the lines differ; 0 when no line had to be broken.</summary>
     float Unrest()
     {
         float torn = 0, widest = 0, narrowest = float.MaxValue;
@@ -41,7 +41,7 @@ public sealed partial class Typesetter
             (widest, narrowest) = (Math.Max(widest, width), Math.Min(narrowest, width));
             if (i == 0 || letters[start - 1].Character == '\n') continue;
             broken++;
-            if (!IsPause(start)) torn += IsHiragana(letters[start - 1].Character) && IsHiragana(letters[start].Character) ? 1 : 0.4f;
+            if (!IsPause(start)) torn += IsHiragana(letters[start - 1].Character) && IsHiragana(letters[start].Character) ? 1.1f : 0.5f;
         }
         return broken == 0 ? 0 : torn + (widest - narrowest) / widest;
     }
