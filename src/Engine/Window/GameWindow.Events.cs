@@ -20,10 +20,10 @@ public sealed unsafe partial class GameWindow
     SDL_Rect typedAt;
     long leftAt;
 
-    /// <summary>The input method works on something.</summary>
-    bool isComposing;
+    /// <summary>What the input method works on.</summary>
+    string composed = "";
 
-    /// <summary>It did when its field was left, and may hand that on yet.</summary>
+    /// <summary>It worked on something when the field was left, and may hand that on yet.</summary>
     bool isDue;
 
     // Events end the wait, so that the game answers at its next step.
@@ -60,8 +60,8 @@ public sealed unsafe partial class GameWindow
                 PointAt(place);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: input.Add(new(InputKind.Wheel, Place(what.wheel.mouse_x, what.wheel.mouse_y), Wheel: Notches(what.wheel.y))); break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Type(what.text.GetText()); break;
-            case SDL_EventType.SDL_EVENT_TEXT_EDITING: Compose(what.edit.GetText()); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Type(what.text.GetText() ?? ""); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: Compose(what.edit.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 input.Add(new(InputKind.Away));
                 LeaveComposed();
@@ -81,20 +81,27 @@ public sealed unsafe partial class GameWindow
     }
 
     // What comes late has stayed in its field. Before anything that is typed since, there is a key or something composed.
-    void Type(string? text)
+    void Type(string text)
     {
         if (!isDue) host.Input.Add(new(InputKind.Text, Text: text));
-        isComposing = isDue = false;
+        (composed, isDue) = ("", false);
     }
 
-    void Compose(string? text)
+    void Compose(string text)
     {
-        isComposing = !string.IsNullOrEmpty(text);
-        isDue &= !isComposing;
+        if (text == "" && composed is [>= 'ㄱ' and <= 'ㆎ' or >= '가' and <= '힣'] && (SDL3.SDL_GetModState() & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT)) != 0)
+        {
+            // These keys finish a Korean syllable, and on X11 it never comes. In other languages they may take a letter back.
+            host.Input.Add(new(InputKind.Text, Text: composed));
+            LeaveComposed();
+            return;
+        }
+        composed = text;
+        isDue &= text == "";
         host.Input.Add(new(InputKind.Compose, Text: text));
     }
 
-    void LeaveComposed() => (isDue, isComposing, leftAt) = (isComposing, false, Stopwatch.GetTimestamp());
+    void LeaveComposed() => (isDue, composed, leftAt) = (composed != "", "", Stopwatch.GetTimestamp());
 
     void Press(SDL_KeyboardEvent key)
     {
@@ -137,7 +144,7 @@ public sealed unsafe partial class GameWindow
         ITextField? field = host.Input.Field;
         if (field != typing)
         {
-            if (isComposing)
+            if (composed != "")
             {
                 SDL3.SDL_StopTextInput(window);
                 SDL3.SDL_StartTextInput(window); // the input method begins anew
