@@ -159,14 +159,17 @@ public sealed class WidgetTests : IDisposable
         var log = new List<string>();
         field.ValueChanged += log.Add;
         field.Focus();
+        void Compose(params string[] texts) { foreach (string text in texts) Host.Input.Add(new(InputKind.Compose, Text: text)); }
+        Compose("미", "민", "");
         Host.Input.Add(new(InputKind.Text, Text: "민"));
-        foreach (string syllable in new[] { "ㅅ", "수" }) Host.Input.Add(new(InputKind.Compose, Text: syllable));
+        Compose("ㅅ", "수");
         Steps(1);
-        Assert.Equal(["민", "민수"], log);
+        Assert.Equal(["미", "민", "민수"], log);
+        Compose("");
         Host.Input.Add(new(InputKind.Text, Text: "수"));
-        Host.Input.Add(new(InputKind.Compose, Text: "진"));
+        Compose("진");
         layouts.Scene.Click(400, 300);
-        Assert.Equal(2, log.Count);
+        Assert.Equal(3, log.Count);
     }
 
     /// <summary>The system's clipboard holds no text while it holds a picture.</summary>

@@ -43,6 +43,7 @@ public sealed partial class Input
             case InputKind.Back when Field != null: Field = null; break;
             case InputKind.Back: BackPressed = true; break;
             case InputKind.Text: Field?.Type(what.Text ?? ""); break;
+            case InputKind.Compose when what.Text == "" && waiting.TryPeek(out InputEvent next) && next.Kind == InputKind.Text: break; // it is typed now, and was never gone
             case InputKind.Compose: Field?.Compose(what.Text ?? ""); break;
             case InputKind.Away:
                 IsDown = false;
