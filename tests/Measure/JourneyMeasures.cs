@@ -38,6 +38,8 @@ public static class JourneyMeasures
             yield return ($"{habit.Name}, day {journey.Day}: {journey.Standing}, {journey.Bought} purchases; stage", journey.Best, "reported", true);
             if (journey.Day == Month) yield return Most($"{habit.Name}: longest hours without a new stage in a month", journey.Wall, habit.Night * (1 + Tolerance));
         }
+        // The plan leaves him more days for the last land than are told one by one.
+        while (!journey.Lands.ContainsKey(10) && journey.Day < habit.Lands[^1] * (1 + Tolerance)) journey.LiveThroughDay();
         List<double[]> beginnings = [.. Enumerable.Range(2, Lucks - 1).AsParallel().Select(luck => Begin(habit, luck)), Beginning(journey)];
         yield return Within($"{habit.Name}: days to land 2", beginnings.Average(days => days[0]), habit.Lands[0]);
         foreach ((int land, int planned) in ((int[])[5, 10]).Zip(habit.Lands[1..])) yield return Within($"{habit.Name}: days to land {land}", journey.Lands.GetValueOrDefault(land, Never), planned);
