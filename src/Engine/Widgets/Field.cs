@@ -25,7 +25,7 @@ public sealed partial class Field : Component
     /// </summary>
     public string Value
     {
-        get => composed is [>= '\u3131' and <= '\u318E'] ? value : value.Insert(cursor, Fitting(composed, value.Length));
+        get => composed is [>= 'ㄱ' and <= 'ㆎ'] ? value : value.Insert(cursor, Fitting(composed, value.Length));
         set
         {
             Change(value ?? "", value?.Length ?? 0);

@@ -4,13 +4,14 @@ namespace Game;
 sealed class CountStepper
 {
     readonly Node node;
+    readonly Action changed;
     int min, max;
 
     /// <param name="node">Holds the buttons and the number.</param>
     /// <param name="changed">Called with every new choice.</param>
     public CountStepper(Node node, Action changed)
     {
-        this.node = node;
+        (this.node, this.changed) = (node, changed);
         foreach (string step in (ReadOnlySpan<string>)["Minus", "MinusMax", "Plus", "PlusMax"])
             node.Child(step).Clicked = button =>
             {
@@ -31,8 +32,15 @@ sealed class CountStepper
         Set(most);
     }
 
-    /// <summary>Chooses so many, as far as there are.</summary>
-    public void Set(int count)
+    /// <summary>Goes on with as many as something was just done with, not with all that are left. A double click was for those alone.</summary>
+    public void Repeat(int count)
+    {
+        Set(count);
+        changed();
+        Host.Current.Input.Meant = node;
+    }
+
+    void Set(int count)
     {
         Count = Math.Min(Math.Max(count, min), max);
         node.Child<Label>("Amount/Label").Text = $"{Count}";

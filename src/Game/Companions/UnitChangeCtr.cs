@@ -75,8 +75,6 @@ public sealed class UnitChangeCtr : Component, IUnitPage, IRenewed
         lights.Play(Child("BeforeUnit"), Child("AfterUnit"), CompanionRule.Exchange * changed);
         Events.PostNotification(EVENT_TYPE.TUTORIAL_CHECK, this, TUTORIAL.ANIMA_CHANGE, changed);
         Events.PostNotification(EVENT_TYPE.UNIT_CHANGE, this, from, to);
-        count.Set(changed); // else all that are left would be chosen now
-        ChangeCountInfoUpdate();
-        Host.Input.Meant = Node; // a double click was for these alone
+        count.Repeat(changed);
     }
 }

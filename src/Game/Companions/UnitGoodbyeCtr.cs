@@ -55,9 +55,7 @@ public sealed class UnitGoodbyeCtr : Component, IUnitPage, IRenewed
             if (code != 1) return;
             lights.Play(Child("Unit"), Child("Item"), gone);
             Events.PostNotification(EVENT_TYPE.UNIT_GOODBYE, this, left);
-            count.Set(gone); // else all that are left would be chosen now
-            ChangeCountInfoUpdate();
-            Host.Input.Meant = Node; // a double click was for these alone
+            count.Repeat(gone);
         }).Frees(button!);
     }
 }
