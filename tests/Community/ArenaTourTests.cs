@@ -142,6 +142,18 @@ public sealed class ArenaTourTests : IDisposable
     }
 
     [Fact]
+    public void Another_tier_begins_at_its_first_place()
+    {
+        Start(strength: 1);
+        Tap("Arena/Button/ArenaRanking");
+        Scroll list = Ui("Arena/Ranking/ScrollView").Get<Scroll>();
+        list.MoveTo(list.Most);
+        Assert.True(list.Offset > 0);
+        Tap("Arena/Ranking/Button/ButtonTier2");
+        Assert.Equal(0, list.Offset);
+    }
+
+    [Fact]
     public void Who_closes_the_game_in_a_fight_has_lost_it()
     {
         Start(strength: 2_000_000);

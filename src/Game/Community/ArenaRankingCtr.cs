@@ -10,7 +10,11 @@ public sealed class ArenaRankingCtr : Component, IRenewed, IArenaPage
         for (int i = 1; i <= ArenaRule.Tiers; i++)
         {
             int chosen = i;
-            OnClick($"Button/ButtonTier{i}", _ => Choose(chosen));
+            OnClick($"Button/ButtonTier{i}", _ =>
+            {
+                Choose(chosen);
+                Child<Scroll>("ScrollView").Reset();
+            });
         }
     }
 
