@@ -172,7 +172,7 @@ public sealed partial class HomeServer : IDisposable
 }
 
 /// <summary>Another game, or a server started alone, already uses the profile folder.</summary>
-public sealed class ProfileInUseException() : Exception("A game or a server is already running with this profile.");
+public sealed class ProfileInUseException() : Exception("A game or a server is already running with this profile. Close it first.");
 
 /// <summary>The players' data can't be opened or written now: the disk is full or protected, or another program holds a file.</summary>
 public sealed class ProfileClosedException(string folder, Exception reason)
