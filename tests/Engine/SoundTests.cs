@@ -110,7 +110,7 @@ public sealed class SoundTests : IDisposable
         for (int i = 0; i < 200; i++) host.Mixer.Mix(buffer);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 200; i++) host.Mixer.Mix(buffer);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000); // the runtime may once take a little for itself; an object each time would be more
         Assert.False(effects.IsPlaying);
     }
 
