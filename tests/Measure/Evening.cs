@@ -3,7 +3,8 @@ namespace Tests;
 /// <summary>A new player's first hours, at a server of his own: when he reaches a stage, meets something new and ends a goal.</summary>
 /// <param name="pause">Seconds between two looks at what can be bought.</param>
 /// <param name="luck">Which of all courses chance takes.</param>
-sealed class Evening(double pause, int luck) : IDisposable
+/// <param name="leaves">The minute in which he leaves the game open, until the arena opens.</param>
+sealed class Evening(double pause, int luck, int leaves = int.MaxValue) : IDisposable
 {
     /// <summary>Seconds between two notes, and between two rounds through shops and gifts.</summary>
     const double Note = 10, Round = 480;
@@ -41,6 +42,11 @@ sealed class Evening(double pause, int luck) : IDisposable
         News.Clear(); // what he begins with
         for (double round = Round; Minute < minutes;)
         {
+            while (Minute >= leaves && Minute < minutes && Growth == null)
+            {
+                fight.Run(Note);
+                Look();
+            }
             player.Play(Math.Max(pause, Note), pause);
             Look();
             if (fight.Host.Clock.Real < round && Data.GetMarkItemAmount(Items.AncientTicket) < 1) continue;

@@ -2,22 +2,35 @@ using static Tests.EngineMeasures;
 
 namespace Tests;
 
-/// <summary>The first two hours of a player who buys whenever he can and of one who looks in once a minute. Several courses of luck tell each value.</summary>
+/// <summary>
+/// The first hours of a player who buys whenever he can, of one who looks in once a minute, and of one who soon leaves the game open. Several
+/// courses of luck tell each value.
+/// </summary>
 public static class EveningMeasures
 {
     const int Hour = 60, Minutes = 2 * Hour, Lucks = 72;
 
     [Trait("Length", "long")]
-    public static IEnumerable<(string name, double value, string goal, bool ok)> FirstEvening() => Live("busy", 5).Concat(Live("saver", 60));
+    public static IEnumerable<(string name, double value, string goal, bool ok)> FirstEvening() => Live("busy", 5).Concat(Live("saver", 60)).Concat(Leave());
+
+    static Evening[] Play(double pause, int minutes = Minutes, int leaves = int.MaxValue) => [.. Enumerable.Range(1, Lucks).AsParallel().AsOrdered().Select(luck =>
+    {
+        using var evening = new Evening(pause, luck, leaves);
+        evening.Play(minutes);
+        return evening;
+    })];
+
+    /// <summary>Whoever leaves the game open comes to the arena by kills alone, weaker than all others.</summary>
+    static IEnumerable<(string name, double value, string goal, bool ok)> Leave()
+    {
+        Evening[] evenings = Play(5, 3 * Hour, leaves: 15);
+        Grown.Write("left", evenings.Select(e => e.Growth).OfType<string>());
+        yield return Least("left open: average wins in the arena", evenings.Average(e => e.Wins), 2);
+    }
 
     static IEnumerable<(string name, double value, string goal, bool ok)> Live(string name, double pause)
     {
-        Evening[] evenings = [.. Enumerable.Range(1, Lucks).AsParallel().AsOrdered().Select(luck =>
-        {
-            using var evening = new Evening(pause, luck);
-            evening.Play(Minutes);
-            return evening;
-        })];
+        Evening[] evenings = Play(pause);
         foreach (int minute in (int[])[5, 10, 20, 30, 45, 60, 90, 120])
             yield return ($"{name}, after {minute} min: stage", evenings.Average(e => e.Stages.Last(s => s.Minute <= minute).Stage), "reported", true);
         foreach ((string hour, int from, int goal) in ((string, int, int)[])[("the first hour", 0, 3), ("the second", Hour, 10)])
@@ -40,7 +53,6 @@ public static class EveningMeasures
         }
         yield return Most($"{name}: minutes to the golems", evenings.Max(e => When(e, "quarry 1")), 25);
         yield return Most($"{name}: minutes to arena and exploration", evenings.Max(e => When(e, "arena and exploration")), Minutes);
-        Grown.Write(name, evenings.Select(e => e.Growth).OfType<string>());
         yield return Least($"{name}: average wins in the arena", evenings.Average(e => e.Wins), 2);
     }
 

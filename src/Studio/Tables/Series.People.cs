@@ -76,7 +76,7 @@ static partial class Series
 
     /// <summary>At some account levels, how many digits the usual blow has more than the usual hit points.</summary>
     static readonly (int Level, double Digits)[] Blows =
-        [(1, 0), (100, 0.65), (130, 0.9), (152, 1.75), (175, 3.45), (208, 5.9), (228, 7.1), (250, 7.5), (300, 7.75), (350, 8.3), (400, 8.95), (470, 9.5), (1000, 11.5)];
+        [(1, 0), (100, 0.1), (130, 0.9), (152, 1.75), (175, 3.45), (208, 5.9), (228, 7.1), (250, 7.5), (300, 7.75), (350, 8.3), (400, 8.95), (470, 9.5), (1000, 11.5)];
 
     /// <summary>Attack outgrows hit points; this lets arena fights last about as long at every level. Neighbouring levels differ little, or nobody would beat the next one.</summary>
     static IEnumerable<TableRow> ArenaStats(List<TableRow> _) =>
