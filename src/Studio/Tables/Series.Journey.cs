@@ -80,8 +80,8 @@ static partial class Series
 
     static IEnumerable<TableRow> Expedition(List<TableRow> steps) => steps.Select((step, i) =>
     {
-        // The first steps are for those for whom the expedition has just opened.
-        double chapter = Math.Min(5 + 1.7 * i, 15 + 0.85 * i), land = chapter / 10;
+        // Who has just opened the expedition can win the first step, also on the first evening.
+        double chapter = i == 0 ? 4 : Math.Min(5 + 1.7 * i, 15 + 0.85 * i), land = chapter / 10;
         double hero = Pace.HeroHp[(int)land] + (land - (int)land) * (Pace.HeroHp[(int)land + 1] - Pace.HeroHp[(int)land]);
         var row = step.With(new()
         {
