@@ -59,12 +59,12 @@ public sealed class TouchTests : IDisposable
         Assert.Equal("button", log[^1]);
     }
 
-    /// <summary>From 0.32 s on from click to click, somebody knows what he does. Steps for which the button is down, and up.</summary>
+    /// <summary>After a pause of 0.3 s, however long he has held the button, somebody knows what he does. Steps for which it is down, and up.</summary>
     [Theory]
-    [InlineData(2, 18, true)]
-    [InlineData(7, 13, true)]
-    [InlineData(5, 13, false)]
-    [InlineData(20, 6, false)]
+    [InlineData(2, 19, true)]
+    [InlineData(20, 19, true)]
+    [InlineData(2, 17, false)]
+    [InlineData(20, 17, false)]
     public void Two_buttons_in_one_place_can_be_clicked_one_after_the_other(int down, int up, bool counts)
     {
         Button("second", 0, 0);

@@ -109,6 +109,26 @@ public sealed class QuickHandTests : GameTest
         Assert.Equal(100 - 2 * given, Data.p_unit_list[Companion].Amount);
     }
 
+    /// <summary>Three taps a second are no double click, but he can't stop at once when the rewards are gone, and the next purchase lies right there.</summary>
+    [Theory]
+    [InlineData("Gacha", "AttackerSummon/Summon/Ten/ButtonDia", "GachaEX")]
+    [InlineData("FrogShop", "Feed/TenButton", "GachaFrogShopEX")]
+    public void Who_taps_the_rewards_away_pays_for_no_more(string screen, string button, string path)
+    {
+        foreach (int item in (ReadOnlySpan<int>)[Items.Dia, Items.Waffle]) test.SetItem(item, 10_000);
+        Begin();
+        game.Host.Preferences.Set("SETTING_DIRECT_ANIMA", 0);
+        Ui.OpenScreen(screen);
+        game.Run(0.5);
+        Node rewards = Ui.itemGetPopUpCtr!.Node, buy = Ui.Child($"{screen}/{button}");
+        while (!rewards.IsShown) game.Touch(buy, 0.28);
+        while (rewards.IsShown) game.Touch(buy, 0.28);
+        game.Touch(buy, 0.35);
+        Assert.Single(game.Sent, sent => sent.EndsWith("/" + path, StringComparison.Ordinal));
+        game.Touch(buy);
+        Assert.Equal(2, game.Sent.Count(sent => sent.EndsWith("/" + path, StringComparison.Ordinal)));
+    }
+
     [Fact]
     public void A_companions_words_stay_while_he_speaks()
     {

@@ -7,8 +7,8 @@ public sealed partial class Input
     /// <summary>A finger that moves further than this drags and doesn't click.</summary>
     const float Threshold = 24;
 
-    /// <summary>Seconds from one click's beginning to the next, and from its end, in which nobody looks what lies there now.</summary>
-    const double Quick = 0.31, AtOnce = 0.15;
+    /// <summary>Seconds between two clicks in which nobody looks what lies there now: who taps rewards away three times a second would pay for the next.</summary>
+    const double Quick = 0.3;
 
     /// <summary>Seconds after a click that did something in which a player who hammers can't stop yet. Who goes on then has seen what lies there.</summary>
     const double Seen = 0.8;
@@ -20,7 +20,7 @@ public sealed partial class Input
     Vector2 last, start, heldAt;
     float turned;
     bool isDragging;
-    double pressedAt = double.NegativeInfinity, touchedAt = double.NegativeInfinity, clickedAt = double.NegativeInfinity;
+    double touchedAt = double.NegativeInfinity, clickedAt = double.NegativeInfinity;
 
     /// <summary>
     /// What quick clicks in one place are meant for: the first thing that they have met, not what has come up there or was uncovered since. None
@@ -62,8 +62,8 @@ public sealed partial class Input
     {
         LetGo();
         double now = Host.Current.Clock.Real;
-        bool goesOn = (now - pressedAt < Quick || now - touchedAt < AtOnce) && now - clickedAt < Seen && Vector2.Distance(start, Position) < Threshold;
-        (start, last, isDragging, turned, pressedAt) = (Position, Position, false, 0, now);
+        bool goesOn = now - touchedAt < Quick && now - clickedAt < Seen && Vector2.Distance(start, Position) < Threshold;
+        (start, last, isDragging, turned) = (Position, Position, false, 0);
         held = Hit(stage, Position);
         heldAt = held?.WorldPosition ?? default;
         if (!goesOn || Meant == null) Meant = held;
