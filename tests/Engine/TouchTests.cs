@@ -107,7 +107,7 @@ public sealed class TouchTests : IDisposable
 
     /// <summary>The present flies on, and a popup still rises, while the finger is down.</summary>
     [Fact]
-    public void What_moves_away_under_a_resting_finger_has_been_clicked()
+    public void What_moves_away_under_a_finger_has_been_clicked()
     {
         Node present = Button("present", 0, 0), veil = Button("veil", 0, 0);
         veil.Active = false;
@@ -118,12 +118,15 @@ public sealed class TouchTests : IDisposable
         Fly();
         (veil.Size, veil.Active) = (new(1000), true);
         scene.Touch(InputKind.Up, 0, 0);
-        Assert.Equal(["present"], log);
+        veil.Active = false;
+        Fly(at: 40);
+        scene.Touch(InputKind.Up, 220, 0); // it has followed
+        Assert.Equal(["present", "present"], log);
 
-        void Fly()
+        void Fly(float at = 0)
         {
             present.X = 0;
-            scene.Touch(InputKind.Down, 0, 0);
+            scene.Touch(InputKind.Down, at, 0);
             present.X = 180;
         }
     }

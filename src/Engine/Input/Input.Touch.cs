@@ -92,8 +92,8 @@ public sealed partial class Input
     {
         Node? pressed = isDragging ? null : held;
         LetGo(); // a button that has given way is in its place again
-        // What rises or flies past while the finger rests has been clicked all the same.
-        Node? clicked = pressed != null && Hit(stage, Position + pressed.WorldPosition - heldAt) == pressed ? pressed : null;
+        // What rises or flies past has been clicked whether the finger has rested or followed it.
+        Node? clicked = pressed != null && (Hit(stage, Position) == pressed || Hit(stage, Position + pressed.WorldPosition - heldAt) == pressed) ? pressed : null;
         touchedAt = Host.Current.Clock.Real;
         if (clicked?.Clicked is not { } click || Meant != null && Meant != clicked) return;
         clickedAt = touchedAt;
