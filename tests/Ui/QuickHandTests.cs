@@ -35,9 +35,14 @@ public sealed class QuickHandTests : GameTest
         Assert.Equal(90, test.Client.Balance(Items.Waffle));
     }
 
-    /// <summary>He means what lies there meanwhile: the next page, but not the companion's next level, whose button lies under the one that links him.</summary>
-    [Fact]
-    public void Who_taps_on_while_he_waits_buys_nothing_that_the_answer_uncovers()
+    /// <summary>
+    /// He means what lies there meanwhile: the next page, but not the companion's next level, whose button lies under the one that links him. Seconds
+    /// after his tap, and how often he taps until the answer comes.
+    /// </summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(0.2, 5)]
+    public void Who_taps_on_while_he_waits_buys_nothing_that_the_answer_uncovers(double pause, int taps)
     {
         OpenCompanion();
         Tap(Ui.Child(Enhance + "ButtonLink"), 0.5);
@@ -52,8 +57,8 @@ public sealed class QuickHandTests : GameTest
         {
             var arrival = new TaskCompletionSource();
             game.Way = (_, _) => arrival.Task;
-            game.Touch(first, 1);
-            game.Touch(then);
+            game.Touch(first, pause);
+            for (int i = 0; i < taps; i++) game.Touch(then);
             game.Way = null;
             arrival.SetResult();
             game.Run(0.1);

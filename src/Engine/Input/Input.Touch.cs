@@ -28,6 +28,9 @@ public sealed partial class Input
     /// </summary>
     public Node? Meant { get; set; }
 
+    /// <summary>What the last click has done can be seen only now: its answer took a while. Who hammers can't stop yet.</summary>
+    public void Answered() => clickedAt = Host.Current.Clock.Real;
+
     /// <summary>
     /// The node that a touch at this point reaches: the uppermost one with a touch area there. The reach beyond a node's edge never
     /// takes a touch from a button that lies right under the finger. Beside the screen, in a window of other proportions, lies only what

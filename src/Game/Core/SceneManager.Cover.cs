@@ -23,6 +23,7 @@ public sealed partial class SceneManager
     {
         if (clickPreventionObj == null) return;
         if (on && !IsCovered) touchedCover = null;
+        if (!on && IsCovered) Host.Input.Answered();
         clickPreventionObj.Active = on;
         // Who taps on while he waits means what lies below, not what the answer brings.
         if (!on && Host.Input.Meant == clickPreventionObj && touchedCover is Vector2 touched) Host.Input.Meant = Input.Hit(Host.Stage, touched);
