@@ -150,5 +150,42 @@ public sealed class ChatTests : IDisposable
         Shows(game, "도토리: 셋|도토리: 둘|도토리: 하나");
     }
 
+    /// <summary>Also who clicks twice.</summary>
+    [Fact]
+    public void Who_clicks_on_send_goes_on_writing()
+    {
+        using GameClient game = Write(out Node window);
+        foreach (string text in (string[])["하나", "둘"])
+        {
+            game.Host.Input.Add(new(InputKind.Text, Text: text));
+            for (int i = 0; i < 2; i++) game.Touch(window.Child("SendButton"));
+        }
+        Shows(game, "도토리: 둘|도토리: 하나");
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("셋", true)]
+    public void The_back_key_closes_the_chat_unless_something_is_written(string text, bool stays)
+    {
+        using GameClient game = Write(out Node window);
+        game.Host.Input.Add(new(InputKind.Text, Text: text));
+        game.Host.Input.Add(new(InputKind.Back));
+        game.Run(0.1);
+        Assert.Equal(stays, window.Active);
+    }
+
+    /// <summary>A player has opened the chat and touched its field.</summary>
+    GameClient Write(out Node window)
+    {
+        Name(test.Client, "도토리");
+        var game = new GameClient(test);
+        Open(game);
+        game.Run(0.5);
+        window = Scene.uiManager!.Child("Chatting");
+        game.Touch(window.Child("Input"));
+        return game;
+    }
+
     static void Name(TestClient client, string name) => client.Play("api/User/SetNicknameGenderEX", ("nickname", name), ("gender", "0"));
 }

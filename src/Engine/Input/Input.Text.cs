@@ -30,10 +30,15 @@ public interface ITextField
     /// <summary>A touch outside of this node ends the typing; the system's list of candidates appears beside it.</summary>
     Node Node { get; }
 
+    bool IsEmpty { get; }
+
     void Type(string text);
 
     /// <summary>Shows the text that the input method still works on at the cursor, in place of the one before; "" ends it.</summary>
     void Compose(string text);
+
+    /// <summary>Such text stands there now.</summary>
+    bool IsComposing { get; }
 
     /// <summary>Takes that text over as typed: the last syllable of a Korean word is still the input method's while the player already turns to something else.</summary>
     void Keep();

@@ -40,8 +40,8 @@ public sealed partial class Input
             case InputKind.Move: if (IsDown) Drag(what.Position); break;
             case InputKind.Up: IsDown = false; Release(stage); break;
             case InputKind.Wheel: Wheel(stage, what.Wheel); break;
-            case InputKind.Back when Field != null: Field = null; break;
-            case InputKind.Back: BackPressed = true; break;
+            case InputKind.Back when Field is { IsEmpty: false }: Field = null; break; // who has written something ends only that
+            case InputKind.Back: (Field, BackPressed) = (null, true); break;
             case InputKind.Text: Field?.Type(what.Text ?? ""); break;
             case InputKind.Compose when what.Text == "" && waiting.TryPeek(out InputEvent next) && next.Kind == InputKind.Text: break; // it is typed now, and was never gone
             case InputKind.Compose: Field?.Compose(what.Text ?? ""); break;

@@ -32,6 +32,10 @@ public sealed partial class Field : ITextField
         Show();
     }
 
+    bool ITextField.IsEmpty => value + composed == "";
+
+    bool ITextField.IsComposing => composed != "";
+
     string Narrowed(string text) => new([.. text.Where(c => !char.IsControl(c)).Select(c => Narrows && c is >= '！' and <= '～' ? (char)(c - '！' + '!') : c)]);
 
     /// <summary>What there is room for beside so many others.</summary>

@@ -142,16 +142,16 @@ public sealed unsafe partial class GameWindow
     void FollowField()
     {
         ITextField? field = host.Input.Field;
-        if (field != typing)
+        if (composed != "" && field is not { IsComposing: true })
         {
-            if (composed != "")
-            {
-                SDL3.SDL_StopTextInput(window);
-                SDL3.SDL_StartTextInput(window); // the input method begins anew
-            }
-            if (typing != null) LeaveComposed();
-            (typing, typedAt) = (field, default);
+            // What it works on was left, if only for a moment, or is typed where no field is.
+            SDL3.SDL_StopTextInput(window);
+            SDL3.SDL_StartTextInput(window); // the input method begins anew
+            LeaveComposed();
+            typedAt = default;
         }
+        else if (field == null && typing != null) LeaveComposed();
+        if (field != typing) (typing, typedAt) = (field, default);
         bool isLate = Stopwatch.GetElapsedTime(leftAt).TotalSeconds < Late;
         isDue &= isLate;
         if (field == null)

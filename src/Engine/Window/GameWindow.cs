@@ -28,7 +28,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     long lastTurn = Stopwatch.GetTimestamp();
     DateTime lastTime = DateTime.UtcNow;
 
-    GameWindow(Host host, SDL_Window* window, WindowSurface surface)
+    internal GameWindow(Host host, SDL_Window* window, WindowSurface surface)
     {
         this.host = host;
         this.window = window;
@@ -151,7 +151,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         if (slept) host.PauseAndResume(TimeSpan.FromSeconds(passed));
         for (int i = 0; i < steps && !host.Quitting; i++) host.Step();
         if (steps == 1 || !isSeen) PrepareScreens();
-        FollowField();
+        if (steps > 0) FollowField(); // the field has heard by then what was typed
         GiveMemoryBack();
         if (!isSeen) overlay.Skip();
         if (steps == 0 || !isSeen) return;

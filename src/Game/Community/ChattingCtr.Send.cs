@@ -3,29 +3,25 @@ namespace Game;
 // What the player writes.
 public sealed partial class ChattingCtr
 {
-    // Who writes goes on writing.
-    void inputValueSubmit()
-    {
-        if (ClickSend(null)) input.Focus();
-    }
+    void inputValueSubmit() => ClickSendChatBtn(null);
 
-    void ClickSendChatBtn(Node? clicked) => ClickSend(clicked);
-
-    /// <summary>Sends what stands in the field. It appears in the list when it has come back. False when it may not be said.</summary>
-    bool ClickSend(Node? clicked)
+    /// <summary>Sends what stands in the field. It appears in the list when it has come back.</summary>
+    void ClickSendChatBtn(Node? clicked)
     {
-        if (!IsWanted) return false;
+        if (!IsWanted) return;
         if (clicked != null) Sound.Click();
         if (!ChatManager.Ins.IsConnected && input.Value != "")
         {
             PopupManager.Ins.PopupCommonMsg(Message.GetMessage("UI_CONNECTION_LOST"), backbutton: false);
-            return false;
+            return;
         }
         string text = input.Value.Replace("\n", "");
-        bool isAllowed = Data.CheckNGWord(text), isSilent = isBan && btn_state != BTNSTATE.GUILD;
-        input.Placeholder = Message.GetMessage(text == "" || isAllowed ? "UI_CHAT_INPUT" : "CHECK_WORD_BAN");
+        bool isAllowed = text == "" || Data.CheckNGWord(text), isSilent = isBan && btn_state != BTNSTATE.GUILD;
+        input.Placeholder = Message.GetMessage(isAllowed ? "UI_CHAT_INPUT" : "CHECK_WORD_BAN");
         input.Value = "";
-        if (!isAllowed || isSilent) return false;
+        if (!isAllowed || isSilent) return;
+        input.Focus(); // who writes goes on writing, also after a double click
+        if (text == "") return;
         p_account me = Data.p_account;
         ChatManager.Ins.SendMessage(Json.Text(new Fields
         {
@@ -38,7 +34,7 @@ public sealed partial class ChattingCtr
                 },
             },
         }), ChatManager.Ins.channelList[Array.IndexOf(Tabs, btn_state)]);
-        return isSendChat = true;
+        isSendChat = true;
     }
 
     static int GetCharIcon() => ChatRule.Icon(Data.r_costume_list, Data.p_account.char_icon, Data.p_account.gender, Data.p_costume_list.ContainsKey);
