@@ -150,17 +150,17 @@ public sealed class ChatTests : IDisposable
         Shows(game, "도토리: 셋|도토리: 둘|도토리: 하나");
     }
 
-    /// <summary>Also who clicks twice.</summary>
+    /// <summary>Also who clicks twice, and who writes with a Japanese keyboard.</summary>
     [Fact]
     public void Who_clicks_on_send_goes_on_writing()
     {
         using GameClient game = Write(out Node window);
-        foreach (string text in (string[])["하나", "둘"])
+        foreach (string text in (string[])["하나", "すごい！ｗｗｗ"])
         {
             game.Host.Input.Add(new(InputKind.Text, Text: text));
             for (int i = 0; i < 2; i++) game.Touch(window.Child("SendButton"));
         }
-        Shows(game, "도토리: 둘|도토리: 하나");
+        Shows(game, "도토리: すごい！www|도토리: 하나");
     }
 
     [Theory]

@@ -36,7 +36,10 @@ public sealed partial class Field : ITextField
 
     bool ITextField.IsComposing => composed != "";
 
-    string Narrowed(string text) => new([.. text.Where(c => !char.IsControl(c)).Select(c => Narrows && c is >= '！' and <= '～' ? (char)(c - '！' + '!') : c)]);
+    string Narrowed(string text) => new([.. text.Where(c => !char.IsControl(c)).Select(c => Narrows && IsWideLatin(c) ? (char)(c - '！' + '!') : c)]);
+
+    // Some signs belong to Japanese sentences.
+    static bool IsWideLatin(char c) => c is >= '！' and <= '～' and not ('！' or '？' or '（' or '）' or '～');
 
     /// <summary>What there is room for beside so many others.</summary>
     string Fitting(string typed, int others)

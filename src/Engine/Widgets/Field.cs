@@ -13,7 +13,7 @@ public sealed partial class Field : Component
     /// <summary>Most characters, as UTF-16 counts them; 0 for no limit.</summary>
     public int Limit { get; set; }
 
-    /// <summary>Letters and figures that Japanese keyboards write as wide as kana become usual ones.</summary>
+    /// <summary>Letters, figures and most signs that Japanese keyboards write as wide as kana become usual ones.</summary>
     public bool Narrows { get; set; }
 
     /// <summary>What is typed takes the place of what stood there; otherwise it goes on behind it.</summary>
