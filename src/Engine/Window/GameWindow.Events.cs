@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Text;
 using SDL;
 
 namespace Engine;
@@ -14,6 +15,9 @@ public sealed unsafe partial class GameWindow
 
     /// <summary>The parts in which Linux counts one notch of a wheel.</summary>
     const float Notch = 120;
+
+    /// <summary>The bytes of finished text for which the window library has room on X11.</summary>
+    const int Room = 63;
 
     readonly ClickEcho echo = new();
     ITextField? typing;
@@ -89,13 +93,13 @@ public sealed unsafe partial class GameWindow
 
     void Compose(string text)
     {
-        if (text == "" && composed is [>= 'ㄱ' and <= 'ㆎ' or >= '가' and <= '힣'] && (SDL3.SDL_GetModState() & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT)) != 0)
-        {
-            // These keys finish a Korean syllable, and on X11 it never comes. In other languages they may take a letter back.
-            host.Input.Add(new(InputKind.Text, Text: composed));
-            LeaveComposed();
-            return;
-        }
+        // Ctrl and Alt finish a Korean syllable, and on X11 it never comes. In other languages they may take a letter back.
+        bool isSyllable = text == "" && composed is [>= 'ㄱ' and <= 'ㆎ' or >= '가' and <= '힣']
+            && (SDL3.SDL_GetModState() & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT)) != 0;
+        // Nor does a Japanese sentence for which there is no room: it is gone at once, or the next letter stands in its place.
+        bool isSentence = text.Length <= 1 && Encoding.UTF8.GetByteCount(composed) > Room && SDL3.SDL_GetCurrentVideoDriver() == "x11";
+        if (isSyllable || isSentence) host.Input.Add(new(InputKind.Text, Text: composed));
+        if (isSyllable) LeaveComposed();
         composed = text;
         isDue &= text == "";
         host.Input.Add(new(InputKind.Compose, Text: text));
