@@ -54,4 +54,18 @@ public sealed unsafe class TypingTests : IDisposable
         Hear(SDL_EventType.SDL_EVENT_TEXT_INPUT, "녕"); // handed on late
         Assert.Equal(("안녕", ""), (one.Value, other.Value));
     }
+
+    [Fact]
+    public void A_key_that_repeats_without_end_counts_once()
+    {
+        var field = layouts.Make("<Field size='400 80'><Label name='Label'/></Field>").Get<Field>();
+        field.Focus();
+        nint letter = Marshal.StringToCoTaskMemUTF8("a");
+        var told = new SDL_Event { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = (byte*)letter } };
+        for (int i = 0; i < 20_000 && SDL3.SDL_EventEnabled((uint)SDL_EventType.SDL_EVENT_TEXT_INPUT); i++) SDL3.SDL_PushEvent(&told);
+        Turn();
+        Marshal.FreeCoTaskMem(letter);
+        Hear(SDL_EventType.SDL_EVENT_TEXT_INPUT, "안");
+        Assert.Equal("a안", field.Value);
+    }
 }

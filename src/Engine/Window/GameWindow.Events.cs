@@ -19,6 +19,9 @@ public sealed unsafe partial class GameWindow
     /// <summary>The bytes of finished text for which the window library has room on X11.</summary>
     const int Room = 63;
 
+    /// <summary>More than anybody can press between two looks at the events.</summary>
+    const int MostKeys = 10_000;
+
     readonly ClickEcho echo = new();
     ITextField? typing;
     SDL_Rect typedAt;
@@ -29,6 +32,9 @@ public sealed unsafe partial class GameWindow
 
     /// <summary>It worked on something when the field was left, and may hand that on yet.</summary>
     bool isDue;
+
+    /// <summary>What has come from the keyboard since the last look.</summary>
+    int keys;
 
     // Events end the wait, so that the game answers at its next step.
     void Wait(double seconds)
@@ -141,6 +147,21 @@ public sealed unsafe partial class GameWindow
         SDL_Keycode.SDLK_V => InputKey.Paste,
         _ => InputKey.None,
     };
+
+    // On Wayland, a busy input method may hand a key on with a later time than that of its release. The window library then repeats it for
+    // seven weeks in one go, until the memory is full. It is soon done when nobody listens.
+    void CountKeys(SDL_EventType what)
+    {
+        if (what is not (SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_TEXT_INPUT) || ++keys != MostKeys + 1) return;
+        HearKeys(false);
+        SDL3.SDL_StopTextInput(window);
+    }
+
+    static void HearKeys(bool on)
+    {
+        SDL3.SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_KEY_DOWN, on);
+        SDL3.SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_TEXT_INPUT, on);
+    }
 
     // The system's input method runs while the player types, and shows its candidates at the field.
     void FollowField()

@@ -42,7 +42,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         host.Screen.Fit();
         Measure(Pixels);
         self = GCHandle.Alloc(this);
-        SDL3.SDL_AddEventWatch(&WhileMoved, GCHandle.ToIntPtr(self));
+        SDL3.SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
     }
 
     void Measure(SKSizeI size)
@@ -146,6 +146,8 @@ public sealed unsafe partial class GameWindow : IDisposable
 
     void Advance(bool isSeen)
     {
+        if (keys > MostKeys) HearKeys(true);
+        keys = 0;
         double passed = Passed();
         int steps = pacer.Due(passed, host.Clock.Rate, out bool slept);
         if (slept) host.PauseAndResume(TimeSpan.FromSeconds(passed));
@@ -160,15 +162,18 @@ public sealed unsafe partial class GameWindow : IDisposable
         if (steps == 1) ClearUp();
     }
 
-    // While the player moves or resizes the window, Windows and macOS keep the thread in a loop of their own, and only say that a picture is due.
+    // Hears of events at once, before they wait for their turn.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool WhileMoved(nint self, SDL_Event* what)
+    static SDLBool Watch(nint self, SDL_Event* what)
     {
-        if (what->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || what->window.data1 != 1) return true;
         var window = (GameWindow)GCHandle.FromIntPtr(self).Target!;
-        window.host.Log.Guard("the window", () => window.Advance(isSeen: true));
+        window.CountKeys(what->Type);
+        if (what->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && what->window.data1 == 1) window.AdvanceWhileMoved();
         return true;
     }
+
+    // While the player moves or resizes the window, Windows and macOS keep the thread in a loop of their own, and only say that a picture is due.
+    void AdvanceWhileMoved() => host.Log.Guard("the window", () => Advance(isSeen: true));
 
     // The screen stays on for whoever looks at the game, and is locked as always while it only runs.
     static void LetScreenSleep(bool may) => _ = may ? SDL3.SDL_EnableScreenSaver() : SDL3.SDL_DisableScreenSaver();
@@ -207,7 +212,7 @@ public sealed unsafe partial class GameWindow : IDisposable
 
     public void Dispose()
     {
-        SDL3.SDL_RemoveEventWatch(&WhileMoved, GCHandle.ToIntPtr(self));
+        SDL3.SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
         overlay.Dispose();
         renderer.Dispose();
